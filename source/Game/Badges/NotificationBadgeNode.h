@@ -23,6 +23,7 @@ class NotificationBadgeNode : public Engine::Object {
   const std::string& NodeId() const { return _nodeId; }  // unique among the nodes of its class
   bool AutoReset() const { return _autoReset; }
   int32_t GetNotificationValue() const;
+  bool IsSeen() const { return _autoReset && !Active && _ownValue != 0; }  // it would count something
   const Children& GetChildren() const { return _children; }
   void AddChild(Engine::Owned<NotificationBadgeNode> child);
 

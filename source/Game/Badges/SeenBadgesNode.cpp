@@ -14,7 +14,7 @@ static void AddSeen(const NotificationBadgeNode& node, std::string& ids) {
   for (const auto& child : node.GetChildren()) {
     if (child->Active) {
       AddSeen(*child, ids);
-    } else if (child->AutoReset()) {
+    } else if (child->IsSeen()) {
       ids += child->NodeId() + _separator;
     }
   }

@@ -121,6 +121,16 @@ TEST_F(NotificationBadgeTest, ASeenBadgeStaysOutAfterARestart) {
   App->Frames(3);
   EXPECT_EQ(Count<Thing>("a"), 0);
   EXPECT_EQ(Count<Things>(), 3);
+
+  // Once there was nothing to see, the next thing is new.
+  Waiting["a"] = 0;
+  Badges->Initialize();
+  App->Frames(3);
+  Badges->GetNode<HomeScreenNotificationBadgeNode>()->Save();
+  Waiting["a"] = 1;
+  Badges->Initialize();
+  App->Frames(3);
+  EXPECT_EQ(Count<Thing>("a"), 1);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 // The events in which an alliance fights bosses, from the first victory to the end.
 #include "app/samples/server/Zaph.h"
+#include "framework/Frames/EventProxy.h"
+#include "protocol/zaph_alliance_events.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
@@ -203,6 +205,24 @@ TEST_F(ZaphTest, AnEventThatIsOverCantBeFoughtAndItsStandingWaitsForTheClaim) {
   Server.TurnTime(Day);
   ASSERT_TRUE(UpdateList());
   EXPECT_TRUE(isListed());
+}
+
+TEST_F(ZaphTest, WhatHeHasSeenStaysSeenThoughTheEventsComeLater) {
+  Crew();
+  EXPECT_EQ(Badges().first, 1);
+  EXPECT_EQ(NotificationBadgeManager::Instance().GetNotificationValue<ZaphEventNotificationBadgeNode>("zaph_crew"), 1);
+  Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
+  for (const bool comes : {false, true}) {
+    Server.Alter([comes](Client::TBase& told) {
+      auto* events = dynamic_cast<Client::TGetZaphAllianceEventsResponse*>(&told);
+      if (events && !comes) events->ZaphAllianceEvents.clear();
+    });
+    Start();
+    ASSERT_TRUE(GoHome());
+    if (comes) Crew();
+    EXPECT_EQ(Badges().first, 0);
+    Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
+  }
 }
 
 }  // namespace
