@@ -5,6 +5,7 @@
 #include <random>
 
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/core/SubtractiveRandom.h"
 #include "engine/core/Text.h"
 #include "source/Battle/BattleInstance.h"
@@ -413,12 +414,12 @@ std::vector<ScoringRuleResult> BattleUtils::ToScoringRuleResults(const ScoringMo
 
 void BattleUtils::ToScoringRuleMap(const ScoringModule& scoringModule, std::map<std::string, int32_t>& leftScoring,
                                    std::map<std::string, int32_t>& rightScoring) {
-  auto add = [](std::map<std::string, int32_t>& scoring, const std::string& id, int32_t score) {
-    if (!scoring.emplace(id, score).second) throw Engine::DuplicateKeyError("Two scoring rules have one id.", id);
-  };
   for (const ScoringRuleResult& result : ToScoringRuleResults(scoringModule)) {
-    add(leftScoring, result.Id, result.LeftTeamScore);
-    add(rightScoring, result.Id, result.RightTeamScore);
+    if (leftScoring.contains(result.Id)) {
+      Engine::Log::Error("Two scoring rules have the id '" + result.Id + "'. Their points are added up.");
+    }
+    leftScoring[result.Id] += result.LeftTeamScore;
+    rightScoring[result.Id] += result.RightTeamScore;
   }
 }
 

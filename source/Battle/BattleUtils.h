@@ -118,7 +118,7 @@ struct BattleUtils {
                                                bool forceLogResult);
   static std::shared_ptr<BattleInstance> CreateBattleInstance(const BattleData& data);  // ArgumentError: an empty team
   static std::vector<ScoringRuleResult> ToScoringRuleResults(const ScoringModule& scoringModule);
-  // An id that a map already holds is a DuplicateKeyError.
+  // The points of rules with one id are added up, and an error is logged.
   static void ToScoringRuleMap(const ScoringModule& scoringModule, std::map<std::string, int32_t>& leftScoring,
                                std::map<std::string, int32_t>& rightScoring);
   static void LogWithBattleLogger(std::string_view title, std::string_view message, BattleInstance* battleInstance);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/Log.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/DataImport/MomentPhrases.h"
 #include "source/Battle/Score/BattleAchievements.h"
@@ -234,14 +235,20 @@ TEST(BattleReplayTest, AHostCanTraceARun) {
             "ExecuteInput-ember(TurnOwner=ember;SkillId=strike;Target=imp;))");
 }
 
-TEST(BattleReplayTest, TwoRulesOfOneIdHaveNoMap) {
-  BattleData request = MakeRequest(Heroes(), Villains());
-  const auto result = BattleUtils::GenerateBattle({request}, false);
-  const ScoringModule& scores = *result.finalBattleInstance->VadovModel->ScoringModule;
-  std::map<std::string, int32_t> left, right;
-  BattleUtils::ToScoringRuleMap(scores, left, right);
-  EXPECT_EQ(left.at("survivor"), 100);
-  EXPECT_EQ(left.at("survivor") + left.at("damage"), scores.TotalScore);
-  EXPECT_EQ(right.at("damage"), 0);
-  EXPECT_THROW(BattleUtils::ToScoringRuleMap(scores, left, right), Engine::DuplicateKeyError);
+// The server tells rules apart by their ids, but two may have one, or none has any.
+TEST(BattleReplayTest, RulesOfOneIdAddUpTheirPoints) {
+  const auto scoresOf = [](const std::string& survivorId) {
+    BattleData request = MakeRequest(Heroes(), Villains());
+    request.ScoringRules[1] = std::make_shared<SurvivorScoringRule>(survivorId, "", 100, std::nullopt);
+    const auto result = BattleUtils::GenerateBattle({request}, false);
+    std::map<std::string, int32_t> left, right;
+    BattleUtils::ToScoringRuleMap(*result.finalBattleInstance->VadovModel->ScoringModule, left, right);
+    EXPECT_EQ(right.at("damage"), 0);
+    return left;
+  };
+  const auto apart = scoresOf("survivor");
+  EXPECT_EQ(apart.at("survivor"), 100);
+  Engine::Log::Clear();
+  EXPECT_EQ(scoresOf("damage"), (std::map<std::string, int32_t>{{"damage", apart.at("damage") + 100}}));
+  EXPECT_EQ(Engine::Log::Lines().back().Text, "Two scoring rules have the id 'damage'. Their points are added up.");
 }
