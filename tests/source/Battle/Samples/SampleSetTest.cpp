@@ -136,6 +136,22 @@ TEST(SampleSetTest, EverySkillCanBeUsed) {
   }
 }
 
+// A miss is told of a fighter only if nothing else is told of him at the same moment.
+TEST(SampleSetTest, WhatMayMissIsToldWithABlow) {
+  for (const JsonSkillData& skill : ReadSkills()) {
+    for (const TriggerData& trigger : skill.TriggerList) {
+      std::set<std::string> blows;
+      for (const EffectData& effect : trigger.EffectList) {
+        if (effect.Effect.starts_with("deal ")) blows.insert(effect.FeedbackEvent);
+      }
+      for (const EffectData& effect : trigger.EffectList) {
+        const bool mayMiss = !blows.empty() && !effect.Chance.empty();
+        EXPECT_TRUE(!mayMiss || blows.contains(effect.FeedbackEvent)) << skill.SkillId << ": " << effect.Effect;
+      }
+    }
+  }
+}
+
 TEST(SampleSetTest, ComputersKnowTheSkillsTheyChoose) {
   for (const std::string& id : Data().GetCharacters()) {
     const auto behavior = Data().Provider->GetAIBehaviorDataProvider()->GetBehaviorData(id + "_ai");
