@@ -75,11 +75,14 @@ void TurnOrderViewModel::Update(const TurnOrderUpdateMessage& message) {
   if (Owner().IsActiveInScene()) _movement = StartRoutine(Move(size_t(message.HighlightIndex)));
 }
 
+// A fighter may stand in the row twice, with other statuses each time. A portrait that is still to become another
+// fighter's takes them with its next data.
 void TurnOrderViewModel::UpdateStatusEffects(const TurnOrderStatusEffectsMessage& message) {
-  for (const TurnOrderTazoContext& context : message.TazoContexts) {
-    for (const auto& tazo : _tazos) {
-      if (tazo->Context().Matches(context)) tazo->UpdateStatusEffects(context);
-    }
+  if (message.TazoContexts.size() != _contexts.size()) return;
+  _contexts = message.TazoContexts;
+  for (size_t i = 0; i < _tazos.size(); ++i) {
+    const TurnOrderTazoContext& context = _contexts[_places[i]];
+    if (_tazos[i]->Context().Matches(context)) _tazos[i]->UpdateStatusEffects(context);
   }
 }
 

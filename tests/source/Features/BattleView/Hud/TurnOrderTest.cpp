@@ -55,6 +55,30 @@ TEST_F(TurnOrderTest, WhoLeavesTheRowComesBackAsSomebodyElse) {
   Engine::Time::SetScale(1);
 }
 
+TEST_F(TurnOrderTest, WhoStandsThereTwiceHasTheStatusesOfEachTurn) {
+  const auto frozen = [] {
+    std::string names;
+    for (const auto* tazo : Engine::Scenes::FindAll<TurnOrderTazoViewModel>()) {
+      if (tazo->ShowFrozen) names += tazo->Owner().Name.substr(4);
+    }
+    return names;
+  };
+  const auto freeze = [](const std::string& sides) {
+    auto turns = Turns(sides);
+    turns[0].IsFrozen = true;  // his second turn comes when the ice has melted
+    Tell(TurnOrderStatusEffectsMessage{turns});
+  };
+  Order("pepee", 1);
+  Wait();
+  freeze("pepee");
+  EXPECT_EQ(frozen(), "1");
+  Order("epepe", 2);  // the second portrait becomes the first
+  freeze("epepe");
+  EXPECT_EQ(frozen(), "2");
+  Wait(1);
+  EXPECT_EQ(frozen(), "2");
+}
+
 TEST_F(TurnOrderTest, TurnsMayCount) {
   Order("pepee", 1, std::vector<int32_t>{5, 0, 3, -2, 0});
   Wait();
