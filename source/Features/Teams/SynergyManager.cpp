@@ -62,7 +62,7 @@ static std::shared_ptr<SynergyModel> Evaluate(std::shared_ptr<const SynergyData>
   for (const SynergyCharacter& member : stage.Team) trigger(AsTrigger(member, ownerHashId));
   for (const SynergyCharacter& enemy : stage.Enemies) trigger(enemy);
   for (const SynergyCharacter& member : stage.Team) {
-    if (synergy->IsTarget(AsTarget(member, ownerHashId))) model->TargetCharacterIds.insert(member.HashId);
+    if (synergy->IsTarget(AsTarget(member, ownerHashId))) model->TargetCharacterIds.push_back(member.HashId);
   }
   return model;
 }
@@ -105,8 +105,9 @@ SynergyManager::Synergies SynergyManager::Find(Is is) const {
 }
 
 SynergyManager::Synergies SynergyManager::GetReceivedSynergies(const std::string& characterId) const {
-  return Find(
-      [id = TextHash(characterId)](const SynergyModel& model) { return model.TargetCharacterIds.contains(id); });
+  return Find([id = TextHash(characterId)](const SynergyModel& model) {
+    return std::ranges::find(model.TargetCharacterIds, id) != model.TargetCharacterIds.end();
+  });
 }
 int32_t SynergyManager::GetReceivedSynergyNumber(const std::string& characterId) const {
   int32_t number = 0;

@@ -16,7 +16,7 @@ struct SynergyModel {
   int32_t TriggersCharactersCount = 0;
   Engine::OrderedMap<std::string, int32_t> TriggerTagsCount;            // how many triggers have each tag
   std::set<int32_t> EnemyTriggerCharacterIds, TeamTriggerCharacterIds;  // who triggers the synergy
-  std::set<int32_t> TargetCharacterIds;                                 // who benefits from it
+  std::vector<int32_t> TargetCharacterIds;                              // who benefits from it, by slot
 
   void AddTriggerCharacter(const SynergyCharacter& character, const std::vector<std::string>& tags);
   bool IsTriggerEmpty() const { return TriggersCharactersCount == 0; }

@@ -446,11 +446,11 @@ TeamSelectionFacade::TagsByTarget TeamSelectionFacade::GetTagsByTarget(const std
     const auto own = synergy->SynergyData->TriggerCharacters.find(characterId);
     for (int32_t target : synergy->TargetCharacterIds) {
       auto& tags = tagsByTarget[target];
-      if (isOwner) {
+      if (isOwner) {  // once is enough to tell what brings it about
         for (const auto& [tag, count] : synergy->TriggerTagsCount) tags.insert(tag);
-      } else if (own != synergy->SynergyData->TriggerCharacters.end()) {
-        tags.insert(own->second.begin(), own->second.end());
+        break;
       }
+      if (own != synergy->SynergyData->TriggerCharacters.end()) tags.insert(own->second.begin(), own->second.end());
     }
   }
   return tagsByTarget;

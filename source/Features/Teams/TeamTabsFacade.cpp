@@ -245,7 +245,7 @@ void TeamTabsFacade::CreateAndSaveTeam(Done successCallback, Done errorCallback)
   team->Id.clear();  // the current team may have the id of the saved team from which it was made
   auto keep = [this, team, chosen = team->CharacterIds, successCallback] {
     // The player may be editing another team by now.
-    if (_currentTeam->CharacterIds == chosen) _currentTeam->CopyTeamInfo(*team);
+    if (_currentTeam->CharacterIds == chosen) _currentTeam->Copy(*team);
     if (!HasTeamSlotsAvailable()) DismissNewSlotsNotificationBadges();
     successCallback();
   };
@@ -293,6 +293,7 @@ void TeamTabsFacade::SendTeams(Done successCallback, Done errorCallback) {
   ++_changes;
   auto finish = [this, successCallback, lock = UIManagerUtils::Lock(true)] {
     ++_changes;
+    ForgetSavedChanges();
     TellTeams();
     successCallback();
     EndChange();
@@ -303,6 +304,12 @@ void TeamTabsFacade::SendTeams(Done successCallback, Done errorCallback) {
     EndChange();
   };
   _teamTabsService->RequestSaveTeams(_playerTeams, Engine::Bind(this, finish), Engine::Bind(this, fail));
+}
+
+// The current team is a copy of a saved one. Unless it has changed again, the server has all of it now.
+void TeamTabsFacade::ForgetSavedChanges() {
+  const auto saved = std::ranges::find(_playerTeams, _currentTeam->Id, &Team::Id);
+  if (saved != _playerTeams.end() && (*saved)->IsSameTeam(_currentTeam->CharacterIds)) _currentTeam->Copy(**saved);
 }
 
 // ---- Deleting

@@ -113,6 +113,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   void EndChange();
   void SendTeams(Done successCallback, Done errorCallback);
   void SendEditedTeam(Done successCallback = {}, Done errorCallback = {});
+  void ForgetSavedChanges();
   void SendDeletion(const std::string& teamId, Done successCallback);
   void UpdateTeamSlots();
   void SaveNewSlots() const;

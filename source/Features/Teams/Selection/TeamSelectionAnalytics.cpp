@@ -83,7 +83,7 @@ static Kestrix::Analytics::UIEvent ForBattle(const TeamSelectionContext* context
                   {"team_selection_kind", std::string(Engine::EnumName(selection->CurrentTeamSelectionKind()))},
                   {"power", std::to_string(team.GetTotalPower())},
                   {"characters", team.GetTeamCharactersAnalytics()},
-                  {"characters_selected", std::to_string(team.GetNumberOfCharacters())}};
+                  {"characters_selected", std::to_string(team.CharacterIds.size())}};  // empty slots count
   if (const auto* attack = dynamic_cast<const SetAttackerTeamSelectionContext*>(context)) {
     event.ScreenId = TeamsStates::SET_ATTACKERS;
     const bool isComplete = !selection->HasPossibleSelection();

@@ -79,6 +79,10 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   Tabs()->UpdateTeam("Friends", "");
   UntilAnswered();
   EXPECT_EQ(ServersNames(), "My team #1 0, Friends 1, ");
+  const int32_t saved = Server.Count("/team/save");
+  Tabs()->UpdateTeam("Friends", Tabs()->GetPlayerTeam()->Badge);
+  UntilAnswered();
+  EXPECT_EQ(Server.Count("/team/save"), saved);  // nothing has changed
 
   std::string told;
   Tabs()->OnPlayerTeamsUpdated.Add([&told](const TeamTabsFacade::Teams& teams) { told += teams[0]->Name; });

@@ -510,7 +510,7 @@ TEST_F(TeamChoiceTest, ThePublisherHearsWithWhomHeHasLeftTheScreen) {
                     [type: "power", value: ")" +
                          power + R"("],
                     [type: "characters", value: "["mend"]"],
-                    [type: "characters_selected", value: "1"],
+                    [type: "characters_selected", value: "4"],
                     [type: "opponent_power", value: "1692"],
                     [type: "status_on_unload", value: "battle_team_config_not_completed"]
                 ])");
