@@ -13,7 +13,9 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -56,8 +58,12 @@ void PvpBattleModeFacade::StartDefendersSetup(const std::shared_ptr<CrateDataInf
 
 // ---- Other players' crates
 
+// Who can't pay is shown where to find what he lacks, before he chooses a team.
 void PvpBattleModeFacade::StartMatchSetup(const Target& entry, bool isRevenge) {
   if (!entry) return;
+  const std::string costItem = _teamSelectionFacade->GetBattleCostItemId();
+  const int32_t cost = _teamSelectionFacade->GetBattleCostQuantity();
+  if (cost > The<InventoryFacade>()->GetItemQuantity(costItem)) return MissingItems::Find(costItem, cost);
   _matchmakingFacade->SelectedRaidTarget = entry;
   auto context = std::make_shared<SetAttackerTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Brawl;

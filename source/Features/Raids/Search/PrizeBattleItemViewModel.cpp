@@ -1,6 +1,7 @@
 #include "source/Features/Raids/Search/PrizeBattleItemViewModel.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
@@ -11,7 +12,7 @@
 namespace Quib {
 
 DESCRIBE(PrizeBattleItemViewModel, BankViewModel, AttackEnergyCost, AttackCostItem, ShowRefreshCost, EnemyTrophy,
-         MaxTrophiesRewarded);
+         MaxTrophiesRewarded, _price);
 
 void PrizeBattleItemViewModel::SetData(const Engine::Any& data) {
   if (auto target = data.TryShare<MatchmakingEntry>()) _target = std::move(target);
@@ -24,11 +25,17 @@ void PrizeBattleItemViewModel::OnShow() {
   AttackEnergyCost = teams->GetBattleCostQuantity();
   AttackCostItem = The<GameItemFacade>()->GetModelById(teams->GetBattleCostItemId());
   ShowRefreshCost = AttackEnergyCost > 0;
+  ShowPart(_price, ShowRefreshCost ? Engine::Any(_target) : Engine::Any());
   if (!_target) return;
   RevengeOpponentName = _target->Name;
   RevengeOpponentLevel = _target->Level;
   EnemyTrophy = _target->Trophies;
   MaxTrophiesRewarded = _target->MaxTrophiesRewarded;
+}
+
+void PrizeBattleItemViewModel::OnHide() {
+  ShowPart(_price, {});
+  BankViewModel::OnHide();
 }
 
 // The server has no profile of a bot, so the entry itself is passed on.

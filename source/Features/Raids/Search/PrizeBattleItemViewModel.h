@@ -14,11 +14,13 @@ class PrizeBattleItemViewModel : public BankViewModel {
 
   void SetData(const Engine::Any& data) override;  // a MatchmakingEntry; anything else is ignored
   void OnShow() override;
+  void OnHide() override;
   void OnPlayerNamePressed() override;
   void OnInfoButtonClick() override;
 
  private:
   std::shared_ptr<MatchmakingEntry> _target;
+  Engine::Ref<ViewModel> _price;  // shown if the battle costs something
   DESCRIBED(PrizeBattleItemViewModel)
 };
 

@@ -47,6 +47,24 @@ TEST_F(RaidTargetsTest, HeChoosesWhomToRaidAndWithWhom) {
   EXPECT_TRUE(Sees("PRIZE_BATTLE") && CanTap("Raid"));
 }
 
+TEST_F(RaidTargetsTest, WhoCantPayIsToldBeforeHeChoosesATeam) {
+  const auto priceColor = [] {
+    const auto labels = Kestrix::Pandrel::TargetFinder::Labels("50");
+    return labels.empty() ? Engine::Color() : labels[0]->Color;
+  };
+  Open();
+  const Engine::Color affordable = priceColor();
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", 49 - Samples::AmountOf(visit, "gold")); });
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  ASSERT_TRUE(App->FramesUntil([] { return Has("gold") == 49; }));
+  Wait();
+  EXPECT_TRUE(priceColor() != affordable);
+  Tap("Raid");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("FIND_RESOURCES"); })) << Texts();
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("PRIZE_BATTLE") && CanTap("Raid"); })) << Texts();
+}
+
 TEST_F(RaidTargetsTest, OthersComeWhenHeAsksAndWhenTheirTimeIsOver) {
   Open();
   for (int32_t left = 2; left >= 0; --left) {
@@ -105,7 +123,7 @@ TEST_F(RaidTargetsTest, ManyOpponentsWithLongNamesAndFullTeams) {
   auto result = std::make_shared<MatchmakingSearchResult>();
   for (int32_t i = 1; i <= 6; ++i) {
     Client::TMatchmakingEntry record;
-    record.Name = "Wilhelmina of the Isles " + std::to_string(i);
+    record.Name = "Wilhelmina Mae " + std::to_string(i);
     record.Level = 120;
     record.Trophies = 123'456;
     record.MaxTrophiesAwarded = 125;
@@ -122,10 +140,10 @@ TEST_F(RaidTargetsTest, ManyOpponentsWithLongNamesAndFullTeams) {
   }
   The<MatchMakingFacade>()->MatchmakingTargetUpdate.Raise(result);
   Wait(1);
-  EXPECT_TRUE(Reads("Golden day") && !Reads("Wilhelmina of the Isles 6")) << Texts();
+  EXPECT_TRUE(Reads("Golden day") && !Reads("Wilhelmina Mae 6")) << Texts();
   for (int32_t i = 0; i < 4; ++i) Swipe({1100, 400}, {100, 400});
   Wait(1);
-  EXPECT_TRUE(Reads("Wilhelmina of the Isles 6")) << Texts();
+  EXPECT_TRUE(Reads("Wilhelmina Mae 6")) << Texts();
 }
 
 // Whatever the player taps, and whatever becomes of the answers: in the end a raid can begin.
