@@ -1,6 +1,7 @@
 // The houses of the arena, of the player's alliance and its wars, and of the bosses.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Wars.h"
+#include "engine/animation/Animator.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/BattleView/Totem/StageTotemLoader.h"
@@ -73,10 +74,13 @@ TEST_F(AllianceHousesTest, AtWarTheyFlyTheFlagAndTellWhoWins) {
 // The camera shows the event when it begins, and the boss comes.
 TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
   BeginAtHome();
-  ASSERT_TRUE(App->FramesUntil([] {
-    const auto item = Town::House("ZaphEvent").Owner().FindBelow<HomeScreenZaphEventItem>();
-    return item && item->EventState == EZaphEventState::Active;
-  }));
+  const auto isBossAt = [](const char* state) {
+    const auto boss = Engine::Scenes::FindObject("Boss");
+    return boss && boss->Find<Engine::Animator>()->State().IsNamed(state);
+  };
+  ASSERT_TRUE(App->FramesUntil([&] { return isBossAt("Comes"); }));
+  Wait(1.2f);
+  EXPECT_TRUE(isBossAt("There"));
   EXPECT_TRUE(Reads("BOSSES") && Town::House("ZaphEvent").TimerActive);
   Wait(1);
   Sleep(5 * Day);
