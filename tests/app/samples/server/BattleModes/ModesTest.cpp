@@ -47,6 +47,19 @@ TEST_P(ModesTest, ABattleIsWonLostOrSurrendered) {
   }
 }
 
+TEST_P(ModesTest, WhatAGatewayLosesOfTheStartIsReadAnew) {
+  const auto& calls = GetParam().Calls;
+  const std::string& start = *(std::ranges::find(calls, "/battle/finish") - 1);
+  LoseAnswers(Server, start);
+  GetParam().Prepare(*this);
+  const int32_t before = Has(GetParam().Price);
+  ModePlayer::Begin(GetParam().Name);
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(start) > 0; }));
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  EXPECT_EQ(Has(GetParam().Price), before - GetParam().Cost);
+}
+
 TEST_P(ModesTest, WhatAGatewayLosesOfTheEndIsReadAnew) {
   LoseAnswers(Server, "/battle/finish");
   ASSERT_TRUE(Fight());
