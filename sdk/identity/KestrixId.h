@@ -38,9 +38,7 @@ struct IAnalytics {
 struct KestrixId {
   static bool IsLoggedIn();
   static void SetAnalytics(Engine::Ref<IAnalytics> analytics) { _analytics = std::move(analytics); }
-  static const Engine::Ref<IAnalytics>& Analytics() {
-    return _analytics;
-  }  // none before the analytics package has started
+  static const Engine::Ref<IAnalytics>& Analytics() { return _analytics; }  // none: the service hears of no player
 
  private:
   static inline Engine::Ref<IAnalytics> _analytics;

@@ -249,9 +249,10 @@ void AnalyticsManager::TrackConnect(const Kestrix::Analytics::Connection& connec
 
 void AnalyticsManager::TrackClientSocialError(const std::string& message, const std::string& socialAction,
                                               const std::string& socialPlayerId) {
-  SendAnalyticsEvent(
-      "client_social_error",
-      {{"social_player_id", socialPlayerId}, {"social_error_message", message}, {"social_action", socialAction}});
+  SendAnalyticsEvent("client_social_error",
+                     {{"social_player_id", socialPlayerId.empty() ? Engine::Any() : Engine::Any(socialPlayerId)},
+                      {"social_error_message", message},
+                      {"social_action", socialAction}});
 }
 
 void AnalyticsManager::TrackGoogleTokenError(const std::string& message, const std::string& socialPlayerId,

@@ -185,13 +185,15 @@ void AnalyticsManager::TrackIdleMissionOnEnter(const std::string& previousScreen
 
 // ---- Offers, the collection, gadgets
 
+static Engine::Any IfAny(const std::string& text) { return text.empty() ? Engine::Any() : Engine::Any(text); }
+
 void AnalyticsManager::TrackInterstitialOffer(const OfferInteraction& interaction) {
   SendAnalyticsEvent("sys.ui", {{"interaction_type", interaction.InteractionType},
                                 {"interaction_name", interaction.InteractionType},
                                 {"screen_name", interaction.UIState},
                                 {"screen_id", interaction.UIState},
-                                {"entity_name", interaction.EntityName},
-                                {"entity_id", interaction.EntityId},
+                                {"entity_name", IfAny(interaction.EntityName)},
+                                {"entity_id", IfAny(interaction.EntityId)},
                                 {"button_name", interaction.ButtonName},
                                 {"button_id", interaction.ButtonId}});
 }

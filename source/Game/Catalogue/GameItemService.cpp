@@ -82,7 +82,9 @@ void GameItemService::Dispose() {
 void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
   auto take = [this, onFinish,
                start = Engine::Time::Real()](const TypedParsedServiceResponse<TListModelsResponse>& reply) {
-    AnalyticsManager::Instance().TrackListModelsRequest(Engine::Time::Real() - start, "ListModels");
+    if (Status != EStatus::Ready) {  // one that comes in play delays nobody's start
+      AnalyticsManager::Instance().TrackListModelsRequest(Engine::Time::Real() - start, "ListModels");
+    }
     TakeDataModels(reply.ServiceResponse(), onFinish);
   };
   Call(std::make_shared<ListModels>(Version(), nullptr, nullptr, nullptr),

@@ -1,5 +1,6 @@
 // What analysts hear of a player who comes home.
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/SilentEventApi.h"
@@ -31,6 +32,15 @@ TEST_F(ToldEventsTest, HeOpensTheGameOnceAStartHoweverOftenHeComesFromABattle) {
   Reset();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Count(opened), 2);
+}
+
+TEST_F(ToldEventsTest, OnlyACatalogueThatHeWaitsForCountsForHisStart) {
+  const std::string listed = "model_listModels";
+  EXPECT_EQ(Count(listed), 1);
+  bool isListed = false;
+  Service<GameItemService>()->UpdateDataModel([&] { isListed = true; });
+  ASSERT_TRUE(App->FramesUntil([&] { return isListed; }));
+  EXPECT_EQ(Count(listed), 1);
 }
 
 TEST_F(ToldEventsTest, AMomentForMessagesTellsNothingButItself) {
