@@ -58,6 +58,9 @@ AllianceFacade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceServic
   ScheduleAllianceUpdate();
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&AllianceFacade::HandleItems>(this));
   MessageRouter::AddListener<PlayerNameMessage>(Engine::Bind<&AllianceFacade::HandleName>(this));
+  OnAllianceChanged.Add(Engine::Bind(this, [this](EAllianceChangeType) {  // the player's own stands elsewhere
+    for (Ranking& ranking : _rankings) ranking.ToldAt.reset();
+  }));
   GetAllianceLeaderboard(true, {});  // fills GetOwnAlliancePosition
 }
 

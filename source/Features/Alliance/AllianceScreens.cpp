@@ -74,7 +74,7 @@ void AllianceFacade::RequestInviteToAlliance(Id allianceId, Id message, Done suc
 }
 
 void AllianceFacade::GetAllianceLeaderboard(bool isGlobal, RowsListener known) {
-  static constexpr double _heldSeconds = 10;
+  static constexpr double _heldSeconds = 5;
   Ranking& ranking = _rankings[isGlobal];
   if (ranking.ToldAt && Engine::Time::UnscaledNow() - *ranking.ToldAt < _heldSeconds) return known(ranking.Rows);
   if (const auto askers = ranking.Askers.lock()) return askers->push_back(std::move(known));

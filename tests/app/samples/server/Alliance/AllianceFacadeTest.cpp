@@ -155,7 +155,7 @@ TEST_F(AllianceFacadeTest, TheHubIsCountedAlsoWithoutEvents) {
 
 TEST_F(AllianceFacadeTest, WhoGoesToAndFroBetweenTheBestAsksOnce) {
   UntilAnswered();
-  Play(11);
+  Play(6);
   const int32_t before = Server.Count("/alliance/getLeaderboard");
   int32_t told = 0;
   for (int32_t i = 0; i < 20; ++i) {
@@ -164,7 +164,7 @@ TEST_F(AllianceFacadeTest, WhoGoesToAndFroBetweenTheBestAsksOnce) {
   }
   EXPECT_EQ(told, 20);
   EXPECT_EQ(Server.Count("/alliance/getLeaderboard"), before + 2);
-  Play(11);
+  Play(6);
   Own()->GetAllianceLeaderboard(true, {});
   UntilAnswered();
   EXPECT_EQ(Server.Count("/alliance/getLeaderboard"), before + 3);

@@ -96,6 +96,7 @@ TEST_F(AllianceProfileTest, WhoeverStandsFarBelowSeesHisOwnRow) {
     Rest();
     Wait(1);
   };
+  Wait(5);  // what the game has heard at its start is too old then
   look();
   EXPECT_TRUE(Reads("[GS] Squad 1") && !Reads("[FOX] Foxes")) << Texts();
   Tap("[GS] Squad 4");
