@@ -21,13 +21,12 @@ CrateDeliveryServiceOnline::CrateDeliveryServiceOnline(ClientServices& parent,
                                                        Engine::Ref<GlobalTimeService> globalTimeService)
     : BaseCrateDeliveryService(parent),
       _inventoryService(std::move(inventoryService)),
-      _globalTimeService(std::move(globalTimeService)) {
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
-}
+      _globalTimeService(std::move(globalTimeService)) {}
 
 void CrateDeliveryServiceOnline::AfterInitialize() {
   _inventoryService->InventoryListeners.Add(Engine::Bind<&CrateDeliveryServiceOnline::HandleItems>(this));
   WaitForDelivery();
+  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddCrateDeliveryServiceInitialization(true, 0,
                                                                      Engine::Time::Utc().Ticks / 10'000 % 1000);
 }
@@ -63,6 +62,7 @@ int32_t CrateDeliveryServiceOnline::NextDeliveryTimeInSeconds() const {
 
 void CrateDeliveryServiceOnline::HandleItems(const InventoryItemsMessage& message) {
   if (std::ranges::count(message.Items, EPlayerItemType::DeliverySlot, [](const auto& item) { return item->Type; })) {
+    _askedFor = -1;
     WaitForDelivery();
   }
 }
@@ -72,20 +72,28 @@ void CrateDeliveryServiceOnline::WaitForDelivery() {
   static constexpr int64_t _shortestWait = 10'000;
   const auto device = The<NotificationManager>();
   device->CancelNotification(ELocalNotificationCategory::CrateDelivery);
-  if (!HasEmptySlot()) return _due.Clear();
+  const auto next = NextDelivery(_askedFor);
+  if (!next) return _due.Clear();
   const int64_t now = _globalTimeService->ServerTime();
-  const int64_t time = std::max(now + _shortestWait, NextDelivery(0).value_or(0));
+  const int64_t time = std::max(now + _shortestWait, *next);
   _due.Set(time);
   if (_inventoryService->GetItemsByType(EPlayerItemType::CompetitivePlayUnlocker).empty()) return;
   device->ScheduleNotification(ELocalNotificationCategory::CrateDelivery, int32_t((time - now) / 1000));
 }
 
-// The answer brings new slots, which set the next time. If the crate isn't there yet or the request fails, the pause
-// ends in another request, late enough that errors don't pile up.
+// If the request fails, the pause ends in another one, late enough that errors don't pile up.
 void CrateDeliveryServiceOnline::RequestDelivery() {
   static constexpr int64_t _pause = 60'000;
   _due.Set(_globalTimeService->ServerTime() + _pause);
-  _inventoryService->RefreshCrateSlots();
+  _inventoryService->RefreshCrateSlots(Engine::Bind<&CrateDeliveryServiceOnline::HandleDelivered>(this));
+}
+
+// What was due is there, or won't come before a slot changes. Only a crate that was due this very moment is asked for
+// once more, since the server's machines have clocks of their own.
+void CrateDeliveryServiceOnline::HandleDelivered() {
+  static constexpr int64_t _clocksDiffer = 2'000;
+  _askedFor = _globalTimeService->ServerTime() - _clocksDiffer;
+  WaitForDelivery();
 }
 
 }  // namespace Quib

@@ -39,7 +39,9 @@ class CrateDeliveryServiceOnline : public BaseCrateDeliveryService {
   void HandleItems(const InventoryItemsMessage& message);
   void WaitForDelivery();
   void RequestDelivery();
+  void HandleDelivered();
 
+  int64_t _askedFor = -1;  // the server has been asked for all deliveries that were due by then; -1: for none
   ServerAlarm _due{Engine::Bind<&CrateDeliveryServiceOnline::RequestDelivery>(this)};
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;

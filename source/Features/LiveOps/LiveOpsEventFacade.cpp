@@ -3,6 +3,7 @@
 #include "source/Features/LiveOps/LiveOpsEventService.h"
 #include "source/Features/LiveOps/ToonTagsEvent.h"
 #include "source/Features/Store/PurchasingStoreService.h"
+#include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -38,7 +39,10 @@ LiveOpsEventFacade::LiveOpsEventFacade(Engine::Ref<LiveOpsEventService> liveOpsE
 // ---- The player's events
 
 LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::GetPlayerEvents(ELiveOpsEventState state) const {
-  PlayerEvents events = _liveOpsEventService->GetPlayerEvents();
+  return ThoseIn(state, _liveOpsEventService->GetPlayerEvents());
+}
+
+LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::ThoseIn(ELiveOpsEventState state, PlayerEvents events) const {
   std::erase_if(events, [&](const PlayerEvent& event) {
     const ELiveOpsEventState current = event->GetCurrentState();
     if (state != ELiveOpsEventState::Unknown) return current != state;
@@ -72,10 +76,12 @@ LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventByCampaignId(c
   return FindEvent<GICampaignEvent>(GetPlayerEvents(ELiveOpsEventState::Unknown),
                                     [&](const GICampaignEvent& event) { return event.CampaignId() == campaignId; });
 }
+// Asked during the tutorial, too, when no event shows.
 LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventForGachaTag(const std::string& gachaTag) const {
-  return FindEvent<GIGachaEvent>(GetPlayerEvents(ELiveOpsEventState::Unknown), [&](const GIGachaEvent& event) {
-    return std::ranges::find(event.GachaTags(), gachaTag) != event.GachaTags().end();
-  });
+  return FindEvent<GIGachaEvent>(ThoseIn(ELiveOpsEventState::Unknown, _liveOpsEventService->GetAllPlayerEvents()),
+                                 [&](const GIGachaEvent& event) {
+                                   return std::ranges::find(event.GachaTags(), gachaTag) != event.GachaTags().end();
+                                 });
 }
 
 int32_t LiveOpsEventFacade::GetTimeRemainingToChangeState(const PlayerItemLiveOpsEvent& playerEvent) const {
@@ -127,7 +133,10 @@ std::string LiveOpsEventFacade::GetOriginalPriceByProduct(const GIBaseProduct& p
 std::shared_ptr<StoreProduct> LiveOpsEventFacade::FindStoreProductByInterstitialOffer(
     const InterstitialOffer& offer) const {
   const auto event = offer.GetRelatedLiveOpsEvent<GIStoreOfferEvent>();
-  return event ? _storeService->GetStoreProductByTag(event->StoreProductTag()) : nullptr;
+  if (!event) return nullptr;
+  // Another event may sell the same product, and would count the purchase.
+  const auto own = ShopFacade::GetProductForEvent(*event);
+  return own ? own : _storeService->GetStoreProductByTag(event->StoreProductTag());
 }
 
 // ---- What advertises events

@@ -101,6 +101,7 @@ class LiveOpsEventFacade : public Engine::Object {
   LiveOpsEventFacade() = default;
 
  private:
+  PlayerEvents ThoseIn(ELiveOpsEventState state, PlayerEvents events) const;
   void TakeToonTagsEvents(const ToonTagsEventsData& data);
   void EvaluateLater();
 

@@ -9,6 +9,7 @@
 #include "source/Features/LiveOps/InterstitialAppearancesCounter.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
+#include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/GameItemService.h"
@@ -185,8 +186,9 @@ int32_t LiveOpsEventService::GetRemainingPurchases(const StoreProduct& product) 
 }
 
 bool LiveOpsEventService::HasNoPurchaseRestriction(const GILiveOpsEvent& event) const {
-  if (!dynamic_cast<const GIStoreOfferEvent*>(&event)) return true;
-  const auto product = _storeService->GetStoreProductById(event.Id());
+  const auto* offers = dynamic_cast<const GIStoreOfferEvent*>(&event);
+  if (!offers) return true;
+  const auto product = ShopFacade::GetProductForEvent(*offers);
   return product && GetRemainingPurchases(*product) != 0;
 }
 

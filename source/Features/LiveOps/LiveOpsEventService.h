@@ -37,6 +37,7 @@ class LiveOpsEventService : public IClientSubService {
 
   bool RequestLiveOpsEventsUpdate(bool forceUpdate);  // false: not now
   PlayerEvents GetPlayerEvents() const;  // in the order in which they are shown; none while events may not be shown
+  const PlayerEvents& GetAllPlayerEvents() const { return _playerEvents; }  // also while they may not be shown
   bool CanHandleEvents() const;
   bool CanRetrievePlayerEvents() const;
   // Whether the event's next phase is overdue. True at most once in two minutes, so that the server isn't asked too

@@ -10,6 +10,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/ScreenMessages.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -27,9 +28,11 @@ ShopFacade::ShopFacade()
     : _stores(AllStores(), Engine::Bind<&ShopFacade::HandleStores>(this), true),
       _storeSessionContext(Engine::Resources::Load<StoreSessionContext>("data/StoreSessionContext")) {}
 
-std::shared_ptr<StoreProduct> ShopFacade::GetProductForEvent(std::string_view eventId) {
+std::shared_ptr<StoreProduct> ShopFacade::GetProductForEvent(const GIStoreOfferEvent& event) {
   for (const auto& store : AllStores()) {
-    if (auto product = store->TryGetProductByOfferId(eventId)) return product;
+    for (const auto& product : store->OriginalProducts()) {
+      if (product->UniqueEventId == event.Id() && product->Tag == event.StoreProductTag()) return product;
+    }
   }
   return nullptr;
 }
@@ -104,17 +107,17 @@ void ShopFacade::SelectShopBuildingsRegion(const std::string& regionId) {
       RegionSelectedMessage{.Origin = RegionSelectedMessage::EOrigin::Shop, .RegionId = regionId});
 }
 
-// ---- Analytics
+// ---- Analytics: who plays, not whom the tutorial shows in the player's place
 
-void ShopFacade::TrackShopEvent(const std::string& eventName, const std::string& transactionId,
-                                const std::string& productId, const std::string& productPrice) const {
+void ShopFacade::TrackShopEvent(const std::string& eventName, std::optional<std::string> transactionId,
+                                std::optional<std::string> productId, std::optional<std::string> productPrice) const {
   StoreEvent event;
   event.Action = eventName;
   if (_currentStore) event.StoreVersion = std::to_string(_currentStore->Version());
-  event.UserId = AccountSystem::Instance().Owner();
-  event.TransactionId = transactionId;
-  event.ProductId = productId;
-  event.ProductPrice = productPrice;
+  event.UserId = AccountSystem::Instance().OwnId();
+  event.TransactionId = std::move(transactionId);
+  event.ProductId = std::move(productId);
+  event.ProductPrice = std::move(productPrice);
   AnalyticsManager::Instance().TrackStoreEvent(event);
 }
 
@@ -128,7 +131,7 @@ void ShopFacade::TrackStoreProductDisplayEvent(const std::string& productType, c
   }
   shown.ProductType = productType;
   shown.ProductId = productId;
-  shown.PlayerId = AccountSystem::Instance().Owner();
+  shown.PlayerId = AccountSystem::Instance().OwnId();
   shown.Price = price;
   shown.ProductName = productName;
   shown.AvailableCount = availableCount;

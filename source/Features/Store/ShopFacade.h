@@ -5,6 +5,7 @@
 
 namespace Quib {
 
+class GIStoreOfferEvent;
 enum class EStoreElement : int32_t;
 struct StoreSessionContext;
 
@@ -14,7 +15,8 @@ class ShopFacade : public Engine::Object {
   using Store = std::shared_ptr<PlayerItemStore>;
 
   ShopFacade();
-  static std::shared_ptr<StoreProduct> GetProductForEvent(std::string_view eventId);  // none: no store has it
+  // Its main product; none: no store has it.
+  static std::shared_ptr<StoreProduct> GetProductForEvent(const GIStoreOfferEvent& event);
 
   const Store& CurrentStore() const { return _currentStore; }  // null: none
   void SetCurrentStore(Store store);
@@ -36,8 +38,9 @@ class ShopFacade : public Engine::Object {
   std::string GetCurrentRegionName() const;
   void SelectShopBuildingsRegion(const std::string& regionId);
 
-  void TrackShopEvent(const std::string& eventName, const std::string& transactionId = "",
-                      const std::string& productId = "", const std::string& productPrice = "") const;
+  // What is left out stays unset.
+  void TrackShopEvent(const std::string& eventName, std::optional<std::string> transactionId = {},
+                      std::optional<std::string> productId = {}, std::optional<std::string> productPrice = {}) const;
   void TrackStoreProductDisplayEvent(const std::string& productType, const std::string& productId,
                                      const std::string& price, const std::string& productName,
                                      int32_t availableCount) const;

@@ -30,11 +30,13 @@ static bool IsSettled(TEPurchaseProductResultCode code) {
          code == ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT_PRODUCT;
 }
 
-// An answer without a result is neither a success nor settles the payment.
-template <class Record>
-PurchaseProductResult StoreService::ReadResult(const Record& record, const Reply& reply) {
+// An answer without a result is neither a success nor settles the payment. In a result that is there a server may leave
+// out the code if it is 0, which means a success.
+template <class Answer>
+PurchaseProductResult StoreService::ReadResult(const Answer& answer, const Reply& reply) {
+  const auto& record = *answer.Result;
   PurchaseProductResult result;
-  if (record.Code.IsSet()) {
+  if (answer.Result.IsSet()) {
     result.Code = EPurchaseProductResultCodeUtils::From(record.Code);
     result.Success = record.Code == SUCCESS;
     result.IsSettled = IsSettled(record.Code);
@@ -55,16 +57,12 @@ PurchaseProductResult StoreService::ReadResult(const Record& record, const Reply
   return result;
 }
 
-// The number of purchases sets the price in all stores, so it is updated in each of them.
-void StoreService::UpdatePurchasesCounts(const Reply& reply) const {
-  std::vector<Product> products;
-  GetAllOriginalStoreProductsNonAlloc(products);
+// The first counter is that of the offer which was bought, whatever it names. Other offers of the same product have
+// counters of their own.
+static void CountPurchase(const std::shared_ptr<StoreProduct>& bought, const ParsedServiceResponse& reply) {
   const TListPlayerModelsResponse& changed = reply.ModifiedPlayerModels();
-  for (const auto& counter : changed.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList) {
-    for (const Product& product : products) {
-      if (counter.ItemId == product->ProductId) product->PurchasesCount = int32_t(counter.Value);
-    }
-  }
+  const auto& counters = changed.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList;
+  if (bought && !counters.empty()) bought->PurchasesCount = int32_t(counters[0].Value);
 }
 
 void StoreService::RunAfterTransactionCallbacks(const Purchase& purchase) {
@@ -124,8 +122,8 @@ void StoreService::OnPurchaseConversionProductByAdsParsedResponse(const Purchase
 
 void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnswer& answer, const Reply& reply,
                                   Converted ended) {
-  UpdatePurchasesCounts(reply);
-  const PurchaseProductResult result = ReadResult(*answer.Result, reply);
+  CountPurchase(purchase.StoreProduct, reply);
+  const PurchaseProductResult result = ReadResult(answer, reply);
   if (!result.Success) return ended(result, nullptr);
   RunAfterTransactionCallbacks(purchase);
   const TStorePurchaseConversionLogItems& items =
@@ -164,7 +162,7 @@ void StoreService::StartPurchaseTransactionProduct(const Purchase& purchase, Ans
   auto take = Engine::Bind(
       this, [this, started](const TypedParsedServiceResponse<TStartPurchaseTransactionProductResponse>& reply) {
         auto answer = reply.ServiceResponse();
-        started(ReadResult(answer ? *answer->Result : TPurchaseTransactionProductResult(), reply));
+        started(ReadResult(answer ? *answer : TStartPurchaseTransactionProductResponse::None(), reply));
       });
   auto fail = [started](const ErrorResponse& error) { started(PurchaseProductResult(error)); };
   if (purchase.MessageId.empty()) {
@@ -203,9 +201,9 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
   request.PurchasedFromInterstitial = purchase.FromInterstitial;
   auto take = [this, purchase,
                finished](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
-    UpdatePurchasesCounts(reply);
+    CountPurchase(purchase.StoreProduct, reply);
     auto answer = reply.ServiceResponse();
-    const auto result = ReadResult(answer ? *answer->Result : TPurchaseTransactionProductResult(), reply);
+    const auto result = ReadResult(answer ? *answer : TFinishPurchaseTransactionProductResponse::None(), reply);
     if (result.Success) RunAfterTransactionCallbacks(purchase);
     RefreshContextualOffer(purchase.MessageId, [finished, result] { finished(result); });
   };
@@ -223,12 +221,12 @@ void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase
   request.StoreId = "pending";
   auto take = [this, answered](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
     auto answer = reply.ServiceResponse();
-    const TPurchaseTransactionProductResult& result =
-        answer ? *answer->Result : TPurchaseTransactionProductResult::None();
-    UpdatePurchasesCounts(reply);
+    const auto& result = (answer ? *answer : TFinishPurchaseTransactionProductResponse::None()).Result;
+    const std::string& offerId = result->StorePurchaseTransactionLog->EventId;
+    if (!offerId.empty()) CountPurchase(GetStoreProductById(offerId), reply);
     // The goods were given earlier, but the answer may have been lost, so the inventory is read anew.
-    const bool wasGiven = result.Code.IsSet() && result.Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG;
-    const bool isSettled = wasGiven || (result.Code.IsSet() && IsSettled(result.Code));
+    const bool wasGiven = result->Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG;
+    const bool isSettled = wasGiven || (result.IsSet() && IsSettled(result->Code));
     if (wasGiven) _inventoryService->UpdatePlayerModels({});
     if (isSettled) AfterTransactionOrConversionPurchaseSuccess(nullptr);
     answered(isSettled);

@@ -26,11 +26,9 @@ StoreService::StoreService(ClientServices& parent, Engine::Ref<GameItemService> 
       _gameItemService(std::move(gameItemService)),
       _inventoryService(std::move(inventoryService)) {}
 
-void StoreService::Initialize() {
-  Status = EStatus::Ready;
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
-}
+void StoreService::Initialize() { Status = EStatus::Ready; }
 void StoreService::AfterInitialize() {
+  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddStoreServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
 }
 

@@ -83,9 +83,8 @@ class StoreService : public IClientSubService {
   void Convert(const T& request, const Purchase& purchase, Converted ended);
   void TakeConversion(const Purchase& purchase, const ConversionAnswer& answer, const Reply& reply, Converted ended);
   void FailConversion(const Client::ErrorResponse& error, Converted ended);
-  template <class Record>
-  PurchaseProductResult ReadResult(const Record& record, const Reply& reply);
-  void UpdatePurchasesCounts(const Reply& reply) const;
+  template <class Answer>
+  PurchaseProductResult ReadResult(const Answer& answer, const Reply& reply);
   void RunAfterTransactionCallbacks(const Purchase& purchase);
   // Null: the game doesn't know which product it was.
   void AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product);

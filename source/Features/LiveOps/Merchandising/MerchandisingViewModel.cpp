@@ -80,28 +80,30 @@ static void Track(const std::shared_ptr<GIModel>& product) {
   AnalyticsManager::Instance().TrackHomeIconOffers("click", "home_icon_offer", product ? product->Id() : "",
                                                    product ? product->Name() : "");
 }
-static void Track(const std::shared_ptr<StoreProduct>& product) {
-  Track(product ? std::shared_ptr<GIModel>(product->BaseProduct()) : nullptr);
+static std::shared_ptr<GIModel> ProductOf(const std::shared_ptr<StoreProduct>& offer) {
+  return offer ? offer->BaseProduct() : nullptr;
 }
 
 void MerchandisingViewModel::HandleClick() {
   const auto* element = dynamic_cast<const Merchandising*>(_merchandising.get());
   const std::string link = element ? The<AssetFacade>()->GetMerchandisingAsset(*element, EAssetType::DeepLink) : "";
   if (!link.empty()) {
-    Track(The<StoreFacade>()->GetStoreProductById(element->Id()));
+    Track(ProductOf(The<StoreFacade>()->GetStoreProductById(element->Id())));
     return DeepLinkManager::Instance().OpenInternalLink(link);
   }
   const Engine::Any offer = _merchandising->GetRelatedInterstitialData();
+  std::shared_ptr<GIModel> product;
   if (const auto* sold = offer.As<InterstitialOffer>()) {
-    Track(The<LiveOpsEventFacade>()->FindStoreProductByInterstitialOffer(*sold));
+    product = ProductOf(The<LiveOpsEventFacade>()->FindStoreProductByInterstitialOffer(*sold));
   } else if (const auto* message = offer.As<InAppMessageData>()) {
-    Track(The<GameItemFacade>()->GetModelById(message->ProductId));
+    product = The<GameItemFacade>()->GetModelById(message->ProductId);
   } else {
     return Engine::Log::Warning(
         "This 'HomeIcon' has no 'Deeplink' nor 'InterstitialOffer' associated with it! "
         "(Merchandising: " +
         _merchandising->TitleKey() + ")");
   }
+  if (product) Track(product);
   Morvent::UIManager::Instance().ChangeState(LiveOpsStates::PURCHASE_INTERSTITIAL, offer);
 }
 

@@ -75,14 +75,16 @@ static std::shared_ptr<ContextualOfferPaymentCounter> CounterOf(const std::strin
   return The<InAppMessageService>()->GetPaymentCounterByMessageId(messageId);
 }
 
-// The store facade doesn't lock the screen for these. The server counts purchases but doesn't report them here, so they
-// are counted here, too.
+// The store facade doesn't lock the screen for these. After a purchase the server tells how many it has counted; if it
+// can't be asked, this one is counted here.
 static bool BuyFrom(const InAppMessageData& message, const std::shared_ptr<GIBaseProduct>& product,
                     StoreFacade::Ended ended) {
   const std::string id = message.Message->Id;
-  const auto count = [id, ended = std::move(ended), lock = UIManagerUtils::Lock(true)](bool isBought) {
+  const auto known = CounterOf(id);
+  const int64_t before = known ? known->CurrentPurchases : 0;
+  const auto count = [id, before, ended = std::move(ended), lock = UIManagerUtils::Lock(true)](bool isBought) {
     const auto counter = isBought ? CounterOf(id) : nullptr;
-    if (counter) ++counter->CurrentPurchases;
+    if (counter) counter->CurrentPurchases = std::max(counter->CurrentPurchases, before + 1);
     ended(isBought);
   };
   return The<StoreFacade>()->TryPurchaseQVTProduct(id, product, count);

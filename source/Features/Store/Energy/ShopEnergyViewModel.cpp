@@ -127,11 +127,12 @@ void ShopEnergyViewModel::ShowOffer() {
   MaterialCostIcon = _isPaidWithMaterial ? The<GameItemFacade>()->GetModelById(price->ItemId) : nullptr;
 }
 
-// The price rises with each purchase until the counter is reset. The popup has to show the new price then.
+// The price rises with each purchase until the counter's time is over. The popup has to show the new price then.
 void ShopEnergyViewModel::WaitForPrice() {
   if (!_product) return;
-  const auto counter = The<InventoryFacade>()->GetItemByPlayerItemId<PlayerItemPaymentCounter>(_product->Id());
-  if (counter && counter->CounterNextReset > 0) _newPrice.Set(counter->CounterNextReset);
+  const auto counter =
+      std::dynamic_pointer_cast<PlayerItemPaymentCounter>(The<InventoryFacade>()->GetItem(_product->Id()));
+  if (counter && counter->CounterNextReset > 0) _newPrice.Set(counter->CounterNextReset + 1);
 }
 
 // ---- The free energy

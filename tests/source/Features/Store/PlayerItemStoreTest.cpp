@@ -32,6 +32,7 @@ struct PlayerItemStoreTest : OwnedItemsTest {
       store.StoreProductInfoList.push_back(info);
       TPrioritizedModelReference reference;
       reference.ModelReferenceIdentifier = {offer.Id};
+      reference.Tag = offer.Id;
       reference.Description = "text of " + offer.Id;
       if (offer.Id != "lost") store.ProductReferenceGroupList[0].PrioritizedModelReferences.push_back(reference);
     }
@@ -110,19 +111,21 @@ TEST_F(PlayerItemStoreTest, AStoreWithoutANameHasThatOfTheCatalogue) {
   EXPECT_EQ(PlayerItemStore(record).Name(), "gems_store");
 }
 
-TEST_F(PlayerItemStoreTest, AnOfferEndsWithItsLastPurchase) {
+TEST_F(PlayerItemStoreTest, AnEventEndsWithTheLastPurchaseOfItsMainOffer) {
   TStoreOffersLiveOpsEvent model;
   model.Id = "event_a";
+  model.TagStoreOfferPropertiesMap["z"].MaxPurchases = 9;
   model.TagStoreOfferPropertiesMap["a"].MaxPurchases = 2;
   Know<GIStoreOfferEvent>(model);
   TPlayerLiveOpsEvent record;
   record.LiveopsEventId = "event_a";
   record.State = TELiveOpsEventState::STARTED;
   PlayerItemStoreOfferEvent event(record);
-  const auto store = std::make_shared<PlayerItemStore>(Store({{"a", 0, 1}}));
+  const auto store = std::make_shared<PlayerItemStore>(Store({{"z", 0, 5}, {"a", 1, 1}}));
+  for (const auto& product : store->OriginalProducts()) product->UniqueEventId = "event_a";
   Inventory.CacheUpdate({store}, {}, false);
   EXPECT_EQ(event.GetCurrentState(), ELiveOpsEventState::Started);
-  store->OriginalProducts()[0]->PurchasesCount = 2;
+  store->OriginalProducts()[1]->PurchasesCount = 2;
   EXPECT_EQ(event.GetCurrentState(), ELiveOpsEventState::End);
   store->SetOriginalProducts({});  // the server takes it out of the store
   EXPECT_EQ(event.GetCurrentState(), ELiveOpsEventState::End);

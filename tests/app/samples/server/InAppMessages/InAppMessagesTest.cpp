@@ -6,6 +6,7 @@
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Features/LiveOps/Offers/InterstitialOfferData.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -135,6 +136,23 @@ TEST_F(InAppMessagesTest, AnOfferShowsAsLongAsHeMayBuyIt) {
   Messages->TriggerInAppMessageByPlacement("TRIGGER-OPEN-STORE");
   App->Frames(50);
   EXPECT_FALSE(Shows("PURCHASE_INTERSTITIAL"));
+}
+
+TEST_F(InAppMessagesTest, EachPurchaseCountsOnce) {
+  const std::string ask = "/store/getContextualOfferPaymentCounters";
+  Add("offer_wood", {{"product_id", "product_wood"}, {"max_purchases", "2"}});
+  Publisher.Send();
+  App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
+  const auto offer = InterstitialOfferDataFactory::TryCreate(std::make_shared<InAppMessageData>(Publisher.All[0]));
+  ASSERT_TRUE(offer);
+  for (const int32_t left : {1, 0}) {
+    bool isBought = false;
+    ASSERT_TRUE(offer->Buy([&](bool bought) { isBought = bought; }));
+    EXPECT_TRUE(App->FramesUntil([&] { return isBought; }));
+    EXPECT_EQ(offer->RemainingPurchases(), left);
+    ASSERT_TRUE(GoHome());
+    Server.Spoil(ask, Samples::Mishap::Refused);  // then nobody tells that the second one counts
+  }
 }
 
 TEST_F(InAppMessagesTest, ABattleIsNotInterrupted) {

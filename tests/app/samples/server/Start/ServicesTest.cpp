@@ -57,10 +57,13 @@ struct HeardStarts : Kestrix::Analytics::SilentEventApi {
   using SilentEventApi::TrackCustomEvent;
   void TrackCustomEvent(const std::string& name, const Kestrix::Analytics::Parameters& values,
                         Kestrix::Analytics::EventPriority) override {
-    if (name == "client_services_initialization_parallel")
-      Successes.push_back(*values.find("success")->second.As<bool>());
+    if (name != "client_services_initialization_parallel") return;
+    Successes.push_back(*values.find("success")->second.As<bool>());
+    Reported = *values.find("store_service_success")->second.As<bool>() &&
+               *values.find("crate_delivery_service_success")->second.As<bool>();
   }
   std::vector<bool> Successes;
+  bool Reported = false;
 };
 
 TEST_F(ServicesTest, AStartWithoutAFailureIsReportedAsASuccess) {
@@ -70,6 +73,7 @@ TEST_F(ServicesTest, AStartWithoutAFailureIsReportedAsASuccess) {
   ASSERT_TRUE(GoHome());
   App->FramesUntil([&] { return publisher.Successes.size() == 2; });
   EXPECT_EQ(publisher.Successes, std::vector({true, true}));
+  EXPECT_TRUE(publisher.Reported);
 }
 
 TEST_F(ServicesTest, FacadesComeOnceAllServicesAreReady) {

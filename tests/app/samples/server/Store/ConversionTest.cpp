@@ -4,6 +4,7 @@
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
+#include "protocol/envelope.h"
 #include "protocol/store_products.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
 #include "source/Features/Ads/AdvertisementManager.h"
@@ -41,9 +42,18 @@ struct ConversionTest : testing::Test, Buyer {
     if (isTold) EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000)) << after;
     UntilAnswered();
     EXPECT_EQ(std::exchange(Heard, 0), isTold) << after;
-    auto world = Server.World();
-    Samples::ServerPlayer& player = world->Players.begin()->second;
-    const auto& owned = player.Of<Samples::Inventory>();
+    ExpectTheServersItems(after);
+    // What was bought elsewhere counts for an offer once the server says so.
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+    UntilAnswered();
+    const auto player = Server.Player();
+    for (const char* offer : {"offer_tickets", "offer_wood", "offer_crate"}) {
+      EXPECT_EQ(Offer(offer)->PurchasesCount, Samples::PurchasesOf(*player, Offer(offer)->ProductId)) << after;
+    }
+  }
+  void ExpectTheServersItems(const std::string& after) {
+    const auto player = Server.Player();
+    const auto& owned = player->Of<Samples::Inventory>();
     auto inventory = Locator().Resolve<InventoryFacade>();
     auto expect = [&](const auto& records) {
       for (const auto& record : records) {
@@ -53,11 +63,8 @@ struct ConversionTest : testing::Test, Buyer {
     expect(owned.Items.PlayerCurrencyListResponse->PlayerCurrencyList);
     expect(owned.Items.PlayerTokenListResponse->PlayerTokenList);
     expect(owned.Items.PlayerMaterialListResponse->PlayerMaterialList);
-    EXPECT_EQ(inventory->GetItemsByType(EPlayerItemType::Crate).size(), player.Of<Samples::PlayerCrates>().All.size())
+    EXPECT_EQ(inventory->GetItemsByType(EPlayerItemType::Crate).size(), player->Of<Samples::PlayerCrates>().All.size())
         << after;
-    for (const char* offer : {"offer_tickets", "offer_wood", "offer_crate"}) {
-      EXPECT_EQ(Offer(offer)->PurchasesCount, Samples::PurchasesOf(player, Offer(offer)->ProductId)) << after;
-    }
   }
 };
 
@@ -245,6 +252,35 @@ TEST_F(ConversionTest, TheGameGoesOnThoughNobodyKnowsWhatHasBecomeOfIt) {
   ASSERT_TRUE(_ways[0].Buy(*Stores(), Listener()));
   EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
   EXPECT_EQ(Service<InventoryService>()->Status, EStatus::Ready);
+}
+
+// The counter of an offer has an id of its own.
+TEST_F(ConversionTest, APurchaseCountsForTheOfferThatWasBought) {
+  for (auto owned = Server.Player().Of<Samples::Inventory>();
+       auto& store : owned->Items.PlayerStoreListResponse->PlayerStoreList) {
+    auto& offers = store.StoreProductInfoList;
+    const auto wood = std::ranges::find(offers, "offer_wood", &Client::TStoreProductInfo::EventId);
+    if (wood == offers.end()) continue;
+    Client::TStoreProductInfo other = *wood;
+    other.EventId = "offer_of_another_event";
+    offers.push_back(other);
+    break;
+  }
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  Server.Alter([](Client::TBase& told) {
+    LeaveOutSuccess(told);
+    auto* envelope = dynamic_cast<Client::TResponseWrapper*>(&told);
+    if (!envelope || !envelope->ModifiedPlayerModels.IsSet()) return;
+    auto& counters =
+        envelope->ModifiedPlayerModels->PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList;
+    for (auto& counter : counters) counter.ItemId = "counter_of_an_offer";
+  });
+  ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
+  EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
+  EXPECT_EQ(Bought, 1);
+  EXPECT_EQ(Offer("offer_wood")->PurchasesCount, 1);
+  EXPECT_EQ(Offer("offer_of_another_event")->PurchasesCount, 0);
+  Server.Alter({});
 }
 
 TEST_F(ConversionTest, AVideoPaysForAnOffer) {

@@ -1,4 +1,5 @@
 // The popup that sells energy: its price, the time until there is more without paying, and every way out.
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -28,6 +29,34 @@ TEST_F(EnergyTest, HeBuysSomeForGems) {
   })) << Texts();
   EXPECT_EQ(The<InventoryFacade>()->Token.CampaignEnergy, 50);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+// The server knows the counter by an id of the player's own.
+TEST_F(EnergyTest, ThePriceFallsWhileHeHesitates) {
+  {
+    auto world = Server.World();
+    auto& products = world->Of<Samples::Catalogue>().Models.ConversionProductListResponse->ConversionProductList;
+    auto& steps =
+        std::ranges::find(products, "product_energy", &Client::TConversionProduct::Id)->PaymentItemsCurve->PaymentItems;
+    auto dearer = steps.at(1);
+    dearer[0].ItemAmount = 45;
+    steps[2] = dearer;
+    auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
+    auto& counter = items.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList.emplace_back();
+    counter.Id = "my_counter";
+    counter.ItemId = "product_energy";
+    counter.Value = 1;
+    counter.CounterNextReset = Server.Time() + 30 * Second;
+    world->Of<Samples::Catalogue>().Publish();
+  }
+  Reset();
+  App->FramesUntil([] { return !IsHome(); });
+  ASSERT_TRUE(GoHome());
+  OfferEnergy("campaign_energy");
+  Wait();
+  EXPECT_TRUE(Reads("45")) << Texts();
+  Play(31);
+  EXPECT_TRUE(Reads("15")) << Texts();
 }
 
 TEST_F(EnergyTest, WhoIsTooPoorIsLedToGems) {
