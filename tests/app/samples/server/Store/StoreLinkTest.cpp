@@ -60,6 +60,19 @@ TEST_F(StoreLinkTest, HeGoesToTheStoreThatSellsItAndComesBack) {
   EXPECT_TRUE(IsHome());
 }
 
+TEST_F(StoreLinkTest, ATapBesideTheQuestionDeclines) {
+  const auto link = Locator().Resolve<StoreLinkFacade>();
+  link->LinkToStore(EStoreElement::SpecialOffer, 0);
+  ASSERT_TRUE(Comes("INSUFFICIENT_GEMS"));
+  Wait(1);
+  TapAt({640, 300});  // on it
+  Wait(1);
+  EXPECT_TRUE(Shows("INSUFFICIENT_GEMS") && link->IsRunning());
+  TapAt({60, 360});
+  EXPECT_TRUE(Comes("INSUFFICIENT_GEMS", false));
+  EXPECT_FALSE(link->IsRunning());
+}
+
 TEST_F(StoreLinkTest, ALinkOpensTheStoreBeforeHeHasSeenAny) {
   Offer("offer_gems")->Store->StoreIdentifier = EStoreIdentifier::SpecialOffer;
   Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://store/featured");

@@ -1,4 +1,4 @@
-#include "source/Features/Store/Unused/CloseOnClickBackgroundViewModel.h"
+#include "source/Features/Rewards/Popups/CloseOnClickBackgroundViewModel.h"
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Store/StoreLinkFacade.h"
