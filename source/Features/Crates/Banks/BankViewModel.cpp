@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "framework/UI/UIManager.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/ServiceErrorNotifier.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/StringUtils.h"
@@ -37,6 +39,7 @@
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -314,9 +317,16 @@ void BankViewModel::Attack() {
   The<PvpBattleModeFacade>()->StartRaidMatchSetup(_matchmakingEntry);
 }
 
-// The battle looks up its opponent by the selected bank.
+// The crate may have been opened since the card or its explanation was drawn. The battle looks up its opponent by the
+// selected bank.
 void BankViewModel::Revenge() {
   if (!_bank) return;
+  const auto crate = _bank->GetCrate();
+  if (!crate) {
+    return The<ClientServices>()->GetErrorNotifier()->NotifyServerError(
+        EServiceErrorGroup::Crate, 0, Client::TECustomErrorType::ERROR_RAID_CRATE_ALREADY_OPENED,
+        EErrorBehaviour::CrateAlreadyOpened);
+  }
   The<CampaignBattleModeFacade>()->CancelCurrentStage();
   The<BankFacade>()->SelectBank(_bank->Id());
   RevengeButtonInteract = false;
@@ -325,8 +335,7 @@ void BankViewModel::Revenge() {
     ClosePopup(*this);
     The<PvpBattleModeFacade>()->StartRevengeMatchSetup(thief);
   };
-  The<PvpBattleModeFacade>()->GetRevengeInfo(_crateDataInfo ? _crateDataInfo->PlayerItemCrate : nullptr,
-                                             Engine::Bind(this, fight),
+  The<PvpBattleModeFacade>()->GetRevengeInfo(crate->PlayerItemCrate, Engine::Bind(this, fight),
                                              Engine::Bind(this, [this, lock] { RevengeButtonInteract = true; }));
 }
 

@@ -2,6 +2,8 @@
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Raids.h"
 #include "engine/ui/UiRect.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/Banks/CratePopupItemViewModel.h"
 #include "source/Features/Crates/Banks/Unused/BankPopupViewModels.h"
@@ -94,6 +96,19 @@ TEST_F(CratePopupsTest, AThiefWhomNobodyKnowsIsAskedForOnceAShowing) {
     Wait();
     Bank()->PlayerItem()->HadCrateStolen = true;
   }
+}
+
+TEST_F(CratePopupsTest, WhoIsTooLateForRevengeIsToldSo) {
+  std::vector<EErrorBehaviour> told;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
+      [&](const ErrorNotificationMessage& error) { told.push_back(error.Behaviour); });
+  Bank()->PlayerItem()->HadCrateStolen = true;
+  auto& card = Engine::SceneObject::Create("card").Add<BankPopupViewModel>();
+  card.SetData(Bank());
+  card.OnShow();
+  card.Revenge();
+  EXPECT_EQ(told, std::vector{EErrorBehaviour::CrateAlreadyOpened});
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
 }
 
 TEST_F(CratePopupsTest, ACardShowsNothingOfTheBankBefore) {
