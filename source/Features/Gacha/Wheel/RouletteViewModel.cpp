@@ -83,7 +83,8 @@ Engine::Routine RouletteViewModel::Fail() {
 
 // ---- Its prizes
 
-// After several spins the wheel stops only for jackpots; the other prizes are shown while it turns.
+// After several spins the wheel stops only for jackpots; the other prizes are shown while it turns. In the end it comes to
+// rest while the player reads what he has won.
 Engine::Routine RouletteViewModel::Reveal() {
   const auto wheels = The<GachaFacade>();
   const auto result = wheels->LatestGachaResult();
@@ -97,7 +98,10 @@ Engine::Routine RouletteViewModel::Reveal() {
     co_await ShowPrize(drop);
     wheels->RemoveNextPendingDropFeedback();
   }
-  co_await EndAt(result->GachaDrops.back()->Index);
+  _feedback = nullptr;
+  MessageRouter::RaiseMessage(GachaDropFeedbackFinished());
+  if (!_isStill) co_await StopAt(0, {});
+  _lock = nullptr;
 }
 
 static bool HasReveal(GameItemType type) {

@@ -1,4 +1,4 @@
-// The screen of the wheels by taps: each prize is shown once or skipped, the wheel stands at the last one, and whatever
+// The screen of the wheels by taps: each prize is shown once or skipped, the wheel stands at a single one, and whatever
 // goes wrong, the player can go on.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
@@ -96,6 +96,7 @@ TEST_F(WheelScreenTest, TenSpinsAreAskedForShownOneByOneAndListed) {
   Wait(1);
   Tap("Continue");
   ASSERT_TRUE(UntilReady());
+  EXPECT_EQ(StandsAt(), 0);
 
   Tap("Spin x10");
   Tap("Yes");
