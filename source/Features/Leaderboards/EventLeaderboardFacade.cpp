@@ -2,6 +2,8 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimedExecution.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
@@ -153,6 +155,17 @@ float EventLeaderboardFacade::GetPlayerMilestoneProgression(int32_t playerScore,
   return std::clamp(float(playerScore) / float(std::max(milestoneScore, 1)), 0.0f, 1.0f);
 }
 
+// The text has no blank beside the number: it comes with it, on the side where the text goes on.
+std::string EventLeaderboardFacade::GetMilestoneTitle(const EventLeaderboardInfo& info) {
+  const auto texts = The<LocalizationService>();
+  const EventLeaderboardMilestone* next = info.Config->GetCurrentMilestone(info.Competitor.Score);
+  if (!next) return texts->Localize("leaderboard_milestone_inbox_title");
+  const bool isOver = info.Claimed || info.State > EEventLeaderboardState::Started;
+  const std::string number = std::to_string(next - info.Config->Milestones.data() + 1);
+  return StringUtils::TryFormat(texts->Localize("leaderboard_milestone_progress"),
+                                isOver ? number + " " : " " + number);
+}
+
 std::string EventLeaderboardFacade::GetFormattedRankRange(const EventLeaderboardRewardRange& range) {
   const std::string first = std::to_string(range.InitialBound);
   if (range.FinalBound < 0) return first + "+";
@@ -170,7 +183,7 @@ void EventLeaderboardFacade::LoadEventLeaderboardLeagueAssets(LeaderboardLeagueP
 void EventLeaderboardFacade::StartClaim(const Info& info) {
   if (info->Competitor.Score == 0 || info->Claimed) return;
   info->Claimed = true;
-  auto show = [info, lock = UIManagerUtils::Lock()](const Competitors& topThree) {
+  auto show = [info, lock = UIManagerUtils::Lock(true)](const Competitors& topThree) {
     if (topThree.empty()) {
       info->Claimed = false;
       return;

@@ -60,6 +60,7 @@ class EventLeaderboardFacade : public Engine::Object {
                                          Done failed);
   void CheckUpdateRangeBoundScores(Id instanceId);
   static float GetPlayerMilestoneProgression(int32_t playerScore, int32_t milestoneScore);  // 0 to 1
+  static std::string GetMilestoneTitle(const EventLeaderboardInfo& info);                   // the next to reach
   static std::string GetFormattedRankRange(const EventLeaderboardRewardRange& range);       // "1", "4-10", "51+"
 
   static void LoadEventLeaderboardLeagueAssets(

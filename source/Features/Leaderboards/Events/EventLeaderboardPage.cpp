@@ -132,8 +132,7 @@ void EventLeaderboardViewModel::ShowMilestones() {
   const std::vector<EventLeaderboardMilestone>& all = Config().Milestones;
   const int32_t score = _event->Competitor.Score;
   const EventLeaderboardMilestone* next = Config().GetCurrentMilestone(score);
-  MilestoneAchievedText = next ? Localized("leaderboard_milestone_progress", int32_t(next - all.data()) + 1)
-                               : Localized("leaderboard_milestone_inbox_title");
+  MilestoneAchievedText = EventLeaderboardFacade::GetMilestoneTitle(*_event);
   const int32_t aim = next ? next->MilestoneScore : all.empty() ? 0 : all.back().MilestoneScore;
   MilestoneProgression = EventLeaderboardFacade::GetPlayerMilestoneProgression(score, aim);
   MilestoneProgressionText = Engine::Format("{0}/{1}", score, aim);

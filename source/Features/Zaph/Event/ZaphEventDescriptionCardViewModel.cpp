@@ -136,21 +136,13 @@ void ZaphEventDescriptionCardViewModel::ShowMilestone() {
     MilestoneProgression = 0;
     return;
   }
-  const auto texts = The<LocalizationService>();
+  MilestoneTitle = EventLeaderboardFacade::GetMilestoneTitle(*info);
   const int32_t score = info->Competitor.Score;
-  const auto* milestone = config.GetCurrentMilestone(score);
-  if (milestone) {
-    const bool isOver = info->Claimed || info->State > EEventLeaderboardState::Started;
-    const int64_t number = milestone - config.Milestones.data() + 1;
-    MilestoneTitle = StringUtils::TryFormat(texts->Localize("leaderboard_milestone_progress"),
-                                            StringUtils::TryFormat(isOver ? "{0} " : " {0}", number));
-  } else {
-    milestone = &config.Milestones.back();
-    MilestoneTitle = texts->Localize("leaderboard_milestone_inbox_title");
-  }
+  const auto* next = config.GetCurrentMilestone(score);
+  const int32_t aim = (next ? *next : config.Milestones.back()).MilestoneScore;
   const auto text = [](int32_t points) { return StringUtils::ToUnitPresentation(std::to_string(points), 7); };
-  MilestoneProgression = EventLeaderboardFacade::GetPlayerMilestoneProgression(score, milestone->MilestoneScore);
-  MilestoneProgressionText = text(score) + "/" + text(milestone->MilestoneScore);
+  MilestoneProgression = EventLeaderboardFacade::GetPlayerMilestoneProgression(score, aim);
+  MilestoneProgressionText = text(score) + "/" + text(aim);
 }
 
 // ---- Badges and taps
