@@ -53,6 +53,7 @@ class StoreProductViewData : public Engine::Object, public StoreProductCard {
   bool IgnoreTryGetProductReward = false;
   bool ShowCharacterModel = false, IsSpecialCharacterAnimation = false;
   std::string CharacterModelId;
+  bool IsOnScreen = false;  // a card shows it
 
   explicit StoreProductViewData(std::shared_ptr<StoreProduct> product) : Product(std::move(product)) {}
   EDataRefreshType CompareWith(const StoreProductViewData* other) const;

@@ -45,17 +45,26 @@ static bool IsMaterial(const std::shared_ptr<GIBaseItem>& item) {
 
 // ---- Its life
 
+void StoreCardViewModel::SetData(const Engine::Any& data) {
+  const auto before = _data;
+  ViewModelOf::SetData(data);
+  if (before && before != _data) before->IsOnScreen = false;
+}
+
 void StoreCardViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return ClearBindings();
   _data->OnStoreProductViewDataUpdated.Add(Engine::Bind<&StoreCardViewModel::HandleUpdate>(this));
   The<StoreFacade>()->OnMainRewardsLoaded.Add(Engine::Bind<&StoreCardViewModel::HandleMainRewards>(this));
   Draw();
-  Track();
+  if (!std::exchange(_data->IsOnScreen, true)) Track();
 }
 
 void StoreCardViewModel::OnHide() {
-  if (_data) _data->OnStoreProductViewDataUpdated.Remove(Engine::Bind<&StoreCardViewModel::HandleUpdate>(this));
+  if (_data) {
+    _data->OnStoreProductViewDataUpdated.Remove(Engine::Bind<&StoreCardViewModel::HandleUpdate>(this));
+    _data->IsOnScreen = false;
+  }
   The<StoreFacade>()->OnMainRewardsLoaded.Remove(Engine::Bind<&StoreCardViewModel::HandleMainRewards>(this));
   _rewards.Forget();
   _clock.Clear();

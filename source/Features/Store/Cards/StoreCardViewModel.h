@@ -55,6 +55,7 @@ class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
   PropertyBinding<std::string> RemainingTime, BadgeAssetPath, BadgeText, RibbonText;
   PropertyBinding<std::vector<std::string>> NotificationBadge;
 
+  void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void OnHide() override;
   void OnPurchaseClicked();

@@ -128,12 +128,21 @@ void StoreGroupViewModel::Open(const std::string& storeId) {
   The<StoreFacade>()->NotifyStoreIsOpening(_selectedStoreId);
 }
 
+// Newer cards of the same offers don't appear anew: each appearance is counted.
+static void KeepOnScreen(const std::vector<StoreFacade::Card>& before, const std::vector<StoreFacade::Card>& now) {
+  for (const auto& card : now) {
+    card->IsOnScreen = std::ranges::any_of(
+        before, [&](const auto& one) { return one->IsOnScreen && one->CompareWith(card.get()) != FadeOut; });
+  }
+}
+
 void StoreGroupViewModel::SetupCards(Refresh least, bool resetsScroll) {
   std::vector<StoreFacade::Card> cards;
   The<StoreFacade>()->GetStoreProductList(_selectedStoreId, cards);
   const bool isNew = _cards.empty() || The<StoreFacade>()->IsPromotionStore(_selectedStoreId);
   const Refresh refresh = std::max(least, isNew ? Instant : GetRefreshType(_cards, cards));
   if (refresh == None) return UpdateCards(cards);
+  KeepOnScreen(_cards, cards);
   _cards = std::move(cards);
   _cardGroup->SetStoreCards(_cards, The<ShopFacade>()->GetAndForgetUniqueEventId(), refresh == FadeOut, resetsScroll);
   FollowOffers();

@@ -183,7 +183,8 @@ TEST_F(CratesTest, ADiscardedCrateMakesRoomForTheNextOne) {
   EXPECT_EQ(Server.Count(deliver), 2);
 }
 
-TEST_F(CratesTest, ACrateThatIsLateIsAskedForAgainAndFoundAlsoIfTheAnswerIsLost) {
+// The server may have put it off without a word. It is asked again once it tells something new of the slots.
+TEST_F(CratesTest, ACrateThatIsLateIsNotAskedForWithoutEndAndFoundAlsoIfTheAnswerIsLost) {
   Crates->DiscardCrate("crate_1", false);
   Rest();
   const int64_t time = Server.Time() + 61 * _minute;
@@ -197,9 +198,13 @@ TEST_F(CratesTest, ACrateThatIsLateIsAskedForAgainAndFoundAlsoIfTheAnswerIsLost)
   Sleep(61 * _minute);
   const std::string deliver = "/crate/v1/handleDeliveries";
   EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(deliver) == 1; }, 5000));
+  Play(200);
+  EXPECT_EQ(Server.Count(deliver), 1);
+  Server.TurnTime(5 * _minute);
+  Inventory->UpdatePlayerModels({});
+  UntilAnswered();
   Server.Spoil(deliver, Mishap::Broken);
   Server.Spoil("/sharedmodel/listSharedModels", Mishap::Refused);
-  Server.TurnTime(_minute);
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
 }
 

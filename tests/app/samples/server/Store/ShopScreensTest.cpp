@@ -1,5 +1,6 @@
 // The shop by taps: tabs, cards, questions, purchases. Whatever happens, in the end the game has what the server says.
 #include "framework/UI/UIContext.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Bindings/QuibScrollRect.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Store/Cards/StoreCardViewModel.h"
@@ -7,6 +8,7 @@
 #include "source/Features/Store/Hub/Unused/ShopScrollableBinding.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Tutorial/Markers/DynamicTutorialMarker.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Screens/BackButtonFacade.h"
@@ -18,6 +20,7 @@
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
 #include "tests/support/SameAmounts.h"
+#include "tests/support/SilentEventApi.h"
 #include "tests/support/Town.h"
 
 namespace Quib {
@@ -97,6 +100,41 @@ TEST_F(ShopScreensTest, AnEveningsShopping) {
   Tap("OK");
   Wait();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+// A card counts as seen when it appears, not again because its offer has changed.
+TEST_F(ShopScreensTest, CardsThatStayAreNotSeenAgain) {
+  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
+  const auto appearances = [&events] {
+    int32_t count = 0;
+    const std::string told = events.TakeTracked();
+    for (size_t at = 0; (at = told.find("store_product_impression", at)) != std::string::npos; ++at) ++count;
+    return count;
+  };
+  GoShopping("Offers");
+  EXPECT_GE(appearances(), int32_t(Cards().size()));
+  Tap("900");
+  Wait();
+  Tap("Minus");  // one of two, so that the offer stays
+  Wait();
+  Tap("Buy");
+  Wait();
+  Tap("Yes");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();
+  ASSERT_TRUE(Collects("Ten golden spins"));
+  Wait(1);
+  EXPECT_TRUE(Reads("1 left")) << Texts();
+  EXPECT_EQ(appearances(), 0);
+  GoShopping("Gold");
+  EXPECT_GT(appearances(), 0);
+}
+
+TEST_F(ShopScreensTest, LessonsFindTheTabs) {
+  GoShopping("Gold");
+  std::set<std::string> marked;
+  for (const auto* marker : Engine::Scenes::FindAll<DynamicTutorialMarker>()) marked.insert(marker->GetMarker());
+  EXPECT_TRUE(marked.contains("GOLD") && marked.contains("TICKETS"));
 }
 
 TEST_F(ShopScreensTest, AFingerThatTapsOnDoesNotAnswerTheQuestion) {
