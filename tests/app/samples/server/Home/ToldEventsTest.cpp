@@ -1,5 +1,8 @@
 // What analysts hear of a player who comes home.
+#include "app/samples/game/ToldEvents.h"
+#include "engine/files/Files.h"
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "tests/support/PlayedModes.h"
@@ -46,6 +49,28 @@ TEST_F(ToldEventsTest, OnlyACatalogueThatHeWaitsForCountsForHisStart) {
 TEST_F(ToldEventsTest, AMomentForMessagesTellsNothingButItself) {
   InAppMessageInterstitial::TriggerIapPurchase("t7");
   EXPECT_EQ(Count(R"(;TRIGGER-IAP-PURCHASE{"iap-unique-id":"t7"};)"), 1);
+}
+
+struct ToldEventsFileTest : StartedGame {};
+
+// The publisher's collector gets an event that repeats another one without what is equal.
+TEST_F(ToldEventsFileTest, EachEventIsWrittenDownWhole) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const std::string file = Folder.Path + "/events.txt";
+  {
+    const ToldEvents events(file);
+    for (const char* purchase : {"a", "b", "a"}) InAppMessageInterstitial::TriggerIapPurchase(purchase);
+    AnalyticsManager::Instance().TrackLevelUp(9);
+  }
+  std::string told = Engine::Files::ReadText(file);
+  EXPECT_NE(told.find("Firebase level_up\n    level: 9\n"), std::string::npos) << told;
+  for (const char* purchase : {"a", "b", "a"}) {
+    const std::string event = std::string("TRIGGER-IAP-PURCHASE\n    iap-unique-id: \"") + purchase + "\"\n";
+    const size_t place = told.find(event);
+    ASSERT_NE(place, std::string::npos) << told;
+    told.erase(0, place + event.size());
+  }
 }
 
 }  // namespace
