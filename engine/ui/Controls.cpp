@@ -439,13 +439,13 @@ void TextInput::SetText(std::string text, bool isSilent) {
 
 void TextInput::HandleLoaded() {
   _text = Limited(_text, CharacterLimit);
-  if (Caption) Caption->Text = _text;
+  if (Caption) Caption->Text = EscapeTags(_text);
 }
 
 void TextInput::Change(std::string text, bool isSilent) {
   if (text == _text) return;
   _text = std::move(text);
-  if (Caption) Caption->Text = _text;
+  if (Caption) Caption->Text = EscapeTags(_text);
   if (_keyboard) _keyboard->Text = _text;
   if (!isSilent) Changed.Raise(_text);
 }

@@ -225,4 +225,11 @@ TEST_F(ControlsTest, ATextInputTakesWhatItsValidatorsLeave) {
   EXPECT_EQ(Calls(), "");
 }
 
+TEST_F(ControlsTest, ATextInputShowsTagsAsTheyWereWritten) {
+  auto& input = Control<Engine::TextInput>("name");
+  input.Caption = Engine::SceneObject::Create("caption", input.Owner()).Add<Engine::Label>();
+  input.SetText("<size=999>Owls");
+  EXPECT_EQ(input.Caption->PlainText(), "<size=999>Owls");
+}
+
 }  // namespace ControlsTestWorld

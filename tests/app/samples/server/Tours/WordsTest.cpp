@@ -49,9 +49,9 @@ struct WordsTest : testing::Test, testing::WithParamInterface<std::string> {
   TestFolder Phone;
   std::optional<Samples::SampleGame> Game;
   std::set<std::string> Tagged;  // texts in which the tag counts
-  int32_t Shown = 0;             // texts that show it
+  std::set<std::string> Shown;   // where it is read
 
-  WordsTest() {
+  void Begin() {
     UnseenBattle::IsStageSeen = true;
     Game.emplace(Phone.Path, false);
     Game->Server.Alter([](Client::TBase& answer) {
@@ -62,14 +62,17 @@ struct WordsTest : testing::Test, testing::WithParamInterface<std::string> {
   }
   ~WordsTest() override { Game.reset(); }  // while its phone is there
 
+  static std::string PlaceOf(const Engine::Label& label) {
+    std::string place;
+    for (const Engine::SceneObject* at = &label.Owner(); at; at = at->Parent().Get()) place = "/" + at->Name + place;
+    return place;
+  }
   void Read() {
     for (const Engine::Label* label : Engine::Scenes::FindAll<Engine::Label>()) {
       if (label->Text.find(_tag) != std::string::npos) {
-        std::string place;
-        for (const auto* at = &label->Owner(); at; at = at->Parent().Get()) place = "/" + at->Name + place;
-        Tagged.insert(place + ": " + label->Text);
-      } else if (label->PlainText().find(_tag) != std::string::npos) {
-        ++Shown;
+        Tagged.insert(PlaceOf(*label) + ": " + label->Text);
+      } else if (label->Text.find("<\u200B") != std::string::npos) {
+        Shown.insert(PlaceOf(*label));
       }
     }
   }
@@ -78,6 +81,7 @@ struct WordsTest : testing::Test, testing::WithParamInterface<std::string> {
 TEST_P(WordsTest, AreShownAsTheyWereWritten) {
   const bool isShort = GetParam() == "alliance" || GetParam() == "war";
   if (!isShort && !std::getenv("LONG_RUNS")) return;
+  Begin();
   Morvent::EventProxy::OnLateUpdate.AddListener([this, frame = 0]() mutable {
     if (++frame % 10 == 0) Read();
   });
@@ -85,7 +89,7 @@ TEST_P(WordsTest, AreShownAsTheyWereWritten) {
   ASSERT_EQ(PlayTour(TheWayHome, seen), "");
   PlayTour(GetParam(), seen, true);  // names that it wants to tap read otherwise
   EXPECT_EQ(Tagged, std::set<std::string>());
-  if (isShort) EXPECT_GT(Shown, 0);
+  if (isShort) EXPECT_FALSE(Shown.empty());
 }
 INSTANTIATE_TEST_SUITE_P(With, WordsTest, testing::ValuesIn(Kestrix::Pandrel::PandrelTest::Names()),
                          [](const auto& info) { return info.param; });
