@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/endpoints/player.h"
+#include "protocol/player_accounts.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -11,7 +12,7 @@ struct SomeService : IClientSubService {
   void Initialize() override {}
   void Ask() {
     Call<Client::GetPlayer>(
-        {.Group = EServiceErrorGroup::PlayerProfile}, [this] { ++Answers; }, [this] { ++Failures; });
+        Client::TPlayer(), {.Group = EServiceErrorGroup::PlayerProfile}, [this] { ++Answers; }, [this] { ++Failures; });
   }
   int32_t Answers = 0, Failures = 0;
 };

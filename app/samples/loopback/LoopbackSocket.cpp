@@ -34,6 +34,8 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
 
   void Send(std::string text) override {
     Do([text = std::move(text)](SocketLine& self) {
+      self.UnsentBytes += text.size();
+      if (self.UnsentBytes > LoopbackSocket::MostUnsent) return self.Drop();
       self.Unsent.push_back(text);
       if (self.Unsent.size() == 1) self.Spawn(&SocketLine::Write);
     });
@@ -59,6 +61,7 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
   static asio::awaitable<void> Write(std::shared_ptr<SocketLine> self) {
     for (; !self->Unsent.empty(); self->Unsent.pop_front()) {
       co_await self->Stream.async_write(asio::buffer(self->Unsent.front()), use_awaitable);
+      self->UnsentBytes -= self->Unsent.front().size();
     }
     self->StopSendingWhenCut();
   }
@@ -70,6 +73,11 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
     beast::error_code ignored;
     if (IsCut && Unsent.empty()) Stream.next_layer().shutdown(tcp::socket::shutdown_send, ignored);
   }
+  void Drop() {  // with all that the system still keeps for the peer
+    beast::error_code ignored;
+    Stream.next_layer().set_option(asio::socket_base::linger(true, 0), ignored);
+    End();
+  }
   void End() {
     using Limits = beast::websocket::stream_base;
     Stream.set_option(Limits::timeout{Limits::none(), Limits::none(), false});  // else its clock goes on
@@ -80,6 +88,7 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
   Context Keeps;  // the stream lives on it
   beast::websocket::stream<tcp::socket> Stream;
   std::deque<std::string> Unsent;
+  size_t UnsentBytes = 0;
   bool IsCut = false;
 };
 

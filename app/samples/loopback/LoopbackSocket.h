@@ -24,6 +24,9 @@ class LoopbackSocket {
     std::function<void(const Peer&)> Closed;
   };
 
+  // Bytes. Who takes no more while so many wait is cut off: they would fill the memory.
+  static constexpr size_t MostUnsent = 4 << 20;
+
   explicit LoopbackSocket(Events events, const LoopbackPlace& place = {});
   ~LoopbackSocket();
   void Take(int caller);        // a socket that has come by another door

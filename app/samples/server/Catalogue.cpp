@@ -8,9 +8,7 @@
 #include "app/samples/server/Answer.h"
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Inventory.h"
-#include "client/ThriftConvert.h"
 #include "engine/core/Json.h"
-#include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
 #include "protocol/content_versions.h"
 #include "protocol/energies.h"
@@ -83,13 +81,10 @@ Catalogue::Catalogue() : Models(Authored<TListModelsResponse>("catalogue")) {
   Publish();
 }
 
-// The version is a sum over models and campaigns, because a device may remember those of an earlier server.
+// No two servers have a version in common: a game that goes on after a restart hears at its next call that its world is
+// gone, and reads all anew.
 void Catalogue::Publish() {
-  static const Engine::Bytes _campaignRecords =
-      ThriftConvert::SerializeObject(Authored<TListFixedCampaignModelsResponse>("campaigns"));
-  Models.DataModelVersion = "";
-  const uint32_t sum = Engine::Crc32(ThriftConvert::SerializeObject(Models), Engine::Crc32(_campaignRecords));
-  Models.DataModelVersion = "12;" + std::to_string(sum) + ";" + std::to_string(++_published);
+  Models.DataModelVersion = "12;" + std::to_string(_birth) + ";" + std::to_string(++_published);
 }
 
 void CheckVersion(World& world, const std::string& version) {

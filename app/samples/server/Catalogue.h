@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+
 #include "app/samples/server/World.h"
 #include "protocol/game_models.h"
 
@@ -14,6 +16,7 @@ struct Catalogue {
   void Publish();  // after a change of the models: every game has to fetch them anew
 
  private:
+  const int64_t _birth = std::chrono::system_clock::now().time_since_epoch().count();
   int32_t _published = 0;
 };
 

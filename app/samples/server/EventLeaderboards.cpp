@@ -1,4 +1,4 @@
-// The leaderboards of events. Each player or alliance competes with sixty others, whose scores never change.
+// The leaderboards of events. The players and their alliances compete with sixty others, whose scores never change.
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
@@ -15,10 +15,6 @@ using Record = TLeaderboardEventCompetitorInformation;
 struct Events {  // their dates count from the first request
   TGetLeaderboardsResponse Told = Authored<TGetLeaderboardsResponse>("events");
   int64_t Opened = 0;
-};
-struct EventPoints {  // of a player
-  std::map<std::string, int32_t> ByEvent;
-  std::set<std::string> Claimed;
 };
 
 static int64_t Opened(Visit& visit) {
@@ -80,20 +76,30 @@ static Record Crew(const std::string& id, const std::string& name, const std::st
   return record;
 }
 // Both kinds of record have a score and a place.
-template <class F>
-static auto With(Record& record, F use) {
+template <class R, class F>
+static auto With(R& record, F use) {
   return record.AllianceInformation.IsSet() ? use(*record.AllianceInformation) : use(*record.PlayerInformation);
 }
 
-static Record Own(Visit& visit, const TLeaderboardEventInfo& event) {
-  const ServerPlayer& player = visit.Player();
-  if (!event.AllianceBased || !IsMember(visit)) {
-    return Player(player.Id, player.Name, player.Level, PointsOf(visit, player.Id, event));
-  }
-  const TPlayerAlliance& alliance = AllianceOf(visit).Facts;
+static int32_t ScoreOf(const Record& record) {
+  return With(record, [](const auto& one) { return int32_t(one.Score); });
+}
+static std::string IdOf(const Record& record) {
+  return record.AllianceInformation.IsSet() ? record.AllianceInformation->AllianceInfo->Id
+                                            : record.PlayerInformation->PlayerId;
+}
+
+static Record Of(Visit& visit, const TLeaderboardEventInfo& event, const ServerPlayer& player) {
+  return Player(player.Id, player.Name, player.Level, PointsOf(visit, player.Id, event));
+}
+static Record Of(Visit& visit, const TLeaderboardEventInfo& event, const TPlayerAlliance& alliance) {
   int32_t score = 0;
   for (const TAlliancePlayer& member : alliance.Players) score += PointsOf(visit, member.Id, event);
-  return Crew(alliance.Id, alliance.Name, alliance.Source, alliance.Palette, score);
+  return Crew(alliance.AllianceId, alliance.Name, alliance.Source, alliance.Palette, score);
+}
+static Record Own(Visit& visit, const TLeaderboardEventInfo& event) {
+  return event.AllianceBased && IsMember(visit) ? Of(visit, event, AllianceOf(visit).Facts)
+                                                : Of(visit, event, visit.Player());
 }
 static Record Other(const TLeaderboardEventInfo& event, int32_t i) {
   static constexpr const char* _flags[] = {"flag_owl", "flag_wave", "flag_anchor"};
@@ -106,23 +112,31 @@ static Record Other(const TLeaderboardEventInfo& event, int32_t i) {
 // The record of the player or the player's alliance, and the list of all that have points.
 static std::pair<Record, std::vector<Record>> Standing(Visit& visit, const TLeaderboardEventInfo& event) {
   Record own = Own(visit, event);
-  With(own, [&](auto& one) { one.Claimed = visit.Player().Of<EventPoints>().Claimed.contains(event.InstanceId); });
-  const int32_t score = With(own, [](const auto& one) { return int32_t(one.Score); });
+  const bool isClaimed = visit.Player().Of<EventPoints>().Claimed.contains(event.InstanceId);
+  With(own, [&](auto& one) { one.Claimed = isClaimed; });
   std::vector<Record> all;
-  auto add = [&](Record& record) {
-    With(record, [&](auto& one) {
-      one.Position = int32_t(all.size());
-      one.Tier = TierAt(visit, event, int32_t(all.size()));
-    });
-    all.push_back(record);
-  };
-  bool isPlaced = score == 0;
-  for (int32_t i = 60; i > 0; --i) {
-    if (!isPlaced && score > 10 * i) add(own), isPlaced = true;
-    Record other = Other(event, i);
-    add(other);
+  for (int32_t i = 60; i > 0; --i) all.push_back(Other(event, i));
+  if (event.AllianceBased) {
+    for (const auto& [id, alliance] : visit.World.Of<Alliances>().ById) {
+      all.push_back(Of(visit, event, alliance.Facts));
+    }
+  } else {
+    for (auto& [id, player] : visit.World.Players) {
+      if (!IsResident(player)) all.push_back(Of(visit, event, player));
+    }
   }
-  if (!isPlaced) add(own);
+  std::erase_if(all, [](const Record& one) { return ScoreOf(one) == 0; });
+  std::ranges::stable_sort(all, std::greater(), ScoreOf);
+  for (int32_t place = 0; place < int32_t(all.size()); ++place) {
+    Record& record = all[size_t(place)];
+    const bool isOwn = IdOf(record) == IdOf(own);
+    With(record, [&](auto& one) {
+      one.Position = place;
+      one.Tier = TierAt(visit, event, place);
+      if (isOwn) one.Claimed = isClaimed;
+    });
+    if (isOwn) own = record;
+  }
   return {own, all};
 }
 
@@ -164,7 +178,7 @@ static void TellBounds(const TGetRangeBoundScoresRequest& asked, TGetRangeBoundS
       std::vector<int32_t>& scores = league.Tiers.emplace_back().Scores;
       for (const TLeaderboardRewardsRange& range : tier.RewardInfoMap) {
         const size_t last = std::min(size_t(range.FinalBound < 0 ? tier.UpperBound : range.FinalBound), all.size());
-        scores.push_back(With(all[last - 1], [](const auto& one) { return int32_t(one.Score); }));
+        scores.push_back(ScoreOf(all[last - 1]));
       }
     }
   }

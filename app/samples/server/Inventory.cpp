@@ -83,13 +83,14 @@ static TListPlayerModelsResponse& ItemsOf(Visit& visit) {
 }
 static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<Catalogue>().Models; }
 
-int32_t AmountOf(Visit& visit, const std::string& itemId) {
+int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId) {
   int32_t amount = 0;
-  ForListOf(itemId, Models(visit), [&](auto list) {
-    if (auto* held = Find(list(ItemsOf(visit)), itemId)) amount = held->Quantity;
+  ForListOf(itemId, world.Of<Catalogue>().Models, [&](auto list) {
+    if (auto* held = Find(list(player.Of<Inventory>().Items), itemId)) amount = held->Quantity;
   });
   return amount;
 }
+int32_t AmountOf(Visit& visit, const std::string& itemId) { return AmountOf(visit.World, visit.Player(), itemId); }
 
 static TPlayerAccountProgression& Progress(Visit& visit) {
   return ItemsOf(visit).PlayerAccountProgressionListResponse->PlayerAccountProgressionList.at(0);

@@ -15,6 +15,7 @@ struct Inventory {
 
 // How many the player has of an item of the catalogue: a currency, material, potion, token or character piece.
 int32_t AmountOf(Visit& visit, const std::string& itemId);
+int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId);
 // Gives the player items, or takes some; the change goes out with the answer. Also experience, as "account_xp". A call
 // that takes more than there is gets refused.
 void Give(Visit& visit, const std::string& itemId, int32_t amount);

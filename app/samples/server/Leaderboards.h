@@ -4,6 +4,11 @@
 
 namespace Quib::Samples {
 
+struct EventPoints {  // of a player
+  std::map<std::string, int32_t> ByEvent;
+  std::set<std::string> Claimed;
+};
+
 // Adds points of the player to all running events, or only to the leaderboard of that Zaph event.
 void AddEventPoints(Visit& visit, int32_t points, const std::string& zaphEventId = "");
 // The id of the league in which the player is.

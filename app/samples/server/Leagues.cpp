@@ -1,4 +1,4 @@
-// Leaderboards with leagues. Each league has 39 invented players.
+// Leaderboards with leagues. Beside the players there are 39 invented ones in each.
 
 #include "protocol/leagues.h"
 
@@ -6,6 +6,7 @@
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Profiles.h"
+#include "app/samples/server/Residents.h"
 
 namespace Quib::Samples {
 
@@ -71,15 +72,45 @@ static const Answer _leagues("/leaderboards/getLeaguesInformation", &TellLeagues
 
 // ---- Players
 
-// Gives an invented player one of the existing alliances.
-static void TellAllianceOf(TLeaderboardEntryInfo& player, size_t place, Visit& visit) {
-  const auto& all = visit.World.Of<Alliances>().ById;
-  if (all.empty()) return;
-  const TPlayerAlliance& facts = std::next(all.begin(), ptrdiff_t(place % all.size()))->second.Facts;
-  player.PlayerAlliance->Id = facts.AllianceId;
-  player.PlayerAlliance->Name = facts.Name;
-  player.PlayerAlliance->Source = facts.Source;
-  player.PlayerAlliance->Palette = facts.Palette;
+static TLeaderboardEntryInfo Entry(const std::string& id, const std::string& name, int32_t level, int32_t trophies) {
+  TLeaderboardEntryInfo entry;
+  entry.Id = id;
+  entry.Name = name;
+  entry.Level = level;
+  entry.TrophyCount = trophies;
+  return entry;
+}
+static TLeaderboardEntryInfo Entry(World& world, ServerPlayer& player, int32_t trophies) {
+  TLeaderboardEntryInfo entry = Entry(player.Id, player.Name, player.Level, trophies);
+  const auto& alliances = world.Of<Alliances>().ById;
+  const auto own = alliances.find(player.Of<Membership>().AllianceId);
+  if (own == alliances.end()) return entry;
+  const TPlayerAlliance& facts = own->second.Facts;
+  entry.PlayerAlliance->Id = facts.AllianceId;
+  entry.PlayerAlliance->Name = facts.Name;
+  entry.PlayerAlliance->Source = facts.Source;
+  entry.PlayerAlliance->Palette = facts.Palette;
+  return entry;
+}
+
+// Residents have few trophies: they are all in the first league. In the others nobody has an alliance.
+static void AddInvented(World& world, const TLeaderboardConfig& config, int32_t league,
+                        std::vector<TLeaderboardEntryInfo>& players) {
+  static constexpr const char* _names[] = {
+      "Ida",  "Jon", "Kim", "Ada",   "Bela", "Caro", "Dan",  "Edda", "Finn", "Gus",  "Hal",         "Ivo",  "Jule",
+      "Kai",  "Leo", "Mia", "Nils",  "Olga", "Pia",  "Quin", "Ria",  "Sam",  "Tess", "Udo",         "Vera", "Wim",
+      "Xena", "Yan", "Zoe", "Anouk", "Bo",   "Cleo", "Dirk", "Eli",  "Fee",  "Gero", "Hanna-Marie", "Ilse", "Jo"};
+  if (league > 0) {
+    const int32_t least = config.LeaderboardLeagues[size_t(league)].MinTrophyThreshold;
+    for (int32_t place = 0; place < int32_t(std::size(_names)); ++place) {
+      players.push_back(Entry(_names[place], _names[place], 5 + league + place % 9, least + 10 + 10 * place));
+    }
+    return;
+  }
+  for (size_t i = 0; auto& [id, player] : world.Players) {
+    const bool isAmongThem = IsResident(player) && i++ % 3 == 0 && players.size() < std::size(_names);
+    if (isAmongThem) players.push_back(Entry(world, player, player.Of<Resident>().Trophies));
+  }
 }
 
 static void Introduce(const TLeaderboardEntryInfo& player, const std::string& currencyId, World& world) {
@@ -102,32 +133,19 @@ static void Introduce(const TLeaderboardEntryInfo& player, const std::string& cu
 template <class T>
 static void TellRanking(Visit& visit, const TLeaderboardConfig& config, int32_t league, T& told) {
   std::vector<TLeaderboardEntryInfo> players;
-  auto add = [&](const std::string& id, const std::string& name, int32_t level, int32_t trophies) {
-    TLeaderboardEntryInfo& player = players.emplace_back();
-    player.Id = id;
-    player.Name = name;
-    player.Level = level;
-    player.TrophyCount = trophies;
-  };
-  const int32_t least = config.LeaderboardLeagues[size_t(league)].MinTrophyThreshold;
-  static constexpr const char* _names[] = {
-      "Ida",  "Jon", "Kim", "Ada",   "Bela", "Caro", "Dan",  "Edda", "Finn", "Gus",  "Hal",         "Ivo",  "Jule",
-      "Kai",  "Leo", "Mia", "Nils",  "Olga", "Pia",  "Quin", "Ria",  "Sam",  "Tess", "Udo",         "Vera", "Wim",
-      "Xena", "Yan", "Zoe", "Anouk", "Bo",   "Cleo", "Dirk", "Eli",  "Fee",  "Gero", "Hanna-Marie", "Ilse", "Jo"};
-  for (const char* name : _names) {
-    const auto place = int32_t(players.size());
-    add(name, name, 5 + league + place % 9, least + 10 + 10 * place);
-    if (place % 4 > 0) TellAllianceOf(players.back(), size_t(place), visit);
+  AddInvented(visit.World, config, league, players);
+  for (auto& [id, player] : visit.World.Players) {
+    if (IsResident(player)) continue;
+    const int32_t trophies = AmountOf(visit.World, player, config.CurrencyId);
+    if (LeagueOf(config, trophies) == league) players.push_back(Entry(visit.World, player, trophies));
   }
-  const ServerPlayer& own = visit.Player();
-  if (league == OwnLeague(visit, config)) add(own.Id, own.Name, own.Level, AmountOf(visit, config.CurrencyId));
   std::ranges::stable_sort(players, std::greater(), &TLeaderboardEntryInfo::TrophyCount);
   told.CurrentLeagueIndex = int16_t(league);
   told.Ranking->CurrentPlayerIndex = -1;
   for (size_t i = 0; i < players.size(); ++i) {
     players[i].RankingPosition = int32_t(i) + 1;
     Introduce(players[i], config.CurrencyId, visit.World);
-    if (players[i].Id == own.Id) told.Ranking->CurrentPlayerIndex = int32_t(i);
+    if (players[i].Id == visit.Player().Id) told.Ranking->CurrentPlayerIndex = int32_t(i);
   }
   told.Ranking->PlayersRanking = std::move(players);
 }

@@ -66,7 +66,7 @@ static const Answer _activate("/promotion/activateCharacterPromotion", &Activate
 static void TellOffers(TGetPlayerPromotionStoreResponse& told, Visit& visit) {
   const auto& promotions = visit.Player().Of<Promotions>();
   const int64_t period = Known().PromotionStoreConfig->PeriodDuration;
-  told.NextStoreResetAt = (visit.Time / period + 1) * period;
+  if (period > 0) told.NextStoreResetAt = (visit.Time / period + 1) * period;  // else they stay
   told.RefreshesInPeriod = promotions.Refreshes;
   for (size_t i = 0; i < 2; ++i) {
     const Offer& offer = _offers[(promotions.FirstOffer + i) % std::size(_offers)];

@@ -161,14 +161,14 @@ void RealtimeService::SendToOthers(const Peer* sender, const std::string& channe
 void RealtimeService::Push(const std::string& channel, const std::string& event, const std::string& data,
                            const std::string& sender) {
   std::lock_guard lock(_lock);
-  SendToOthers(nullptr, channel, Message(event, data, channel, sender));
+  SendToOthers(nullptr, channel, Message(event, data, channel, NamesSenders ? sender : ""));
 }
 
 void RealtimeService::Receive(const Peer& peer, const std::string& text) {
   std::lock_guard lock(_lock);
   Caller& caller = _callers[peer];
   auto message = Engine::Json::TryParse(text);
-  if (!message) return peer->Send(Problem(4200, "This is no JSON: " + text));
+  if (!message) return peer->Send(Problem(4200, "This is no JSON"));
   const std::string event = (*message)["event"].ToText(), channel = (*message)["channel"].ToText();
   if (event == "pusher:ping") {
     peer->Send(Message("pusher:pong", "{}"));
@@ -179,9 +179,10 @@ void RealtimeService::Receive(const Peer& peer, const std::string& text) {
   } else if (event == "pusher:unsubscribe") {
     Unsubscribe(peer, caller, (*message)["data"]["channel"].ToText());
   } else if (event.starts_with("client-") && !IsOpenToAll(channel) && caller.Channels.contains(channel)) {
-    SendToOthers(&peer, channel, Message(event, (*message)["data"].ToText(), channel, caller.Channels[channel]));
+    const std::string sender = NamesSenders ? caller.Channels[channel] : "";
+    SendToOthers(&peer, channel, Message(event, (*message)["data"].ToText(), channel, sender));
   } else {
-    peer->Send(Problem(4301, "Nobody may send " + event + " to " + channel));
+    peer->Send(Problem(4301, "Nobody may send this event there"));
   }
 }
 

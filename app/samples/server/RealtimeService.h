@@ -19,6 +19,7 @@ class RealtimeService {
   // Sends an event to all who listen; `data` is JSON. With a sender it comes from that member, else from the server.
   void Push(const std::string& channel, const std::string& event, const std::string& data,
             const std::string& sender = "");
+  std::atomic<bool> NamesSenders = false;  // as some channels do: a member's event then says who has sent it
   // Shows these members as present, though they have no connection.
   void Seat(const std::string& channel, std::set<std::string> members);
   void Cut();  // breaks all connections

@@ -4,11 +4,13 @@
 
 #include "app/samples/server/Answer.h"
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/EachRecord.h"
 #include "client/ServiceResponse.h"
 #include "client/ThriftConvert.h"
 #include "engine/core/Log.h"
 #include "engine/net/WebRequest.h"
 #include "protocol/envelope.h"
+#include "protocol/operations.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 
 namespace Quib::Samples {
@@ -82,6 +84,25 @@ static std::string HeaderOf(const LoopbackServer::Request& request, const std::s
 
 static std::string PathOf(const LoopbackServer::Request& request) {
   return request.Target.substr(0, request.Target.find('?'));
+}
+
+static bool IsWhole(const std::string& body, const Client::RecordTable& due) {
+  const std::unique_ptr<Client::TBase> record(due.Make());
+  try {
+    Client::ThriftConvert::Read({reinterpret_cast<const uint8_t*>(body.data()), body.size()}, *record,
+                                Client::WireFormat::Compact);
+  } catch (const Engine::SerializationError&) { return false; }
+  return Encoded(*record) == body;  // else it holds more than the record knows
+}
+// The body has to be the record of the operation, and nothing else.
+static void CheckBody(const LoopbackServer::Request& request) {
+  const auto operation = std::ranges::find(Client::Operations(), PathOf(request), &Client::Operation::Path);
+  if (request.Method != "POST" || operation == Client::Operations().end()) return;
+  const Client::RecordTable* due = operation->Request;
+  if (due ? !request.Body.empty() && IsWhole(request.Body, *due) : request.Body.empty()) return;
+  const std::string problem = due ? "Its body is no " + std::string(due->Name) : "It has a body";
+  Engine::Log::Error("The sample server refuses " + request.Target + ": " + problem);
+  Visit::Refuse(Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, problem);
 }
 
 // The time grows with each call, so that the game can tell which of two answers is the newer one.
@@ -167,6 +188,25 @@ LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackSer
   }
 }
 
+// A number that says 0 isn't sent, unless the record says something else without it. A record in which nothing is left
+// is sent nevertheless.
+static void LeaveOutZeros(Client::TBase& told) {
+  using Client::FieldAccess, Client::WireType;
+  static constexpr size_t _sizes[] = {0, 1, 1, 2, 4, 8, 8};  // by WireType
+  static constexpr char _zero[8] = {};
+  ForEachRecord(told, [](Client::TBase& record) {
+    std::unique_ptr<Client::TBase> fresh;
+    for (const Client::FieldEntry& field : record.Table()) {
+      char& isSet = reinterpret_cast<char*>(&record)[field.FlagPlace];
+      if (field.Type == WireType::Record) isSet = FieldAccess::IsSet(field, record);
+      if (field.Type >= WireType::Text || !isSet) continue;
+      if (std::memcmp(FieldAccess::At(record, field.Place), _zero, _sizes[size_t(field.Type)]) != 0) continue;
+      if (!fresh) fresh.reset(record.Table().Make());
+      isSet = FieldAccess::IsSet(field, *fresh);
+    }
+  });
+}
+
 // Pictures are authored with the address that they have for a game in this process.
 static void TellAddresses(Client::TBase& told, const std::string& host) {
   static const std::string _authored = "https://cdn/";
@@ -186,10 +226,13 @@ std::string SampleServer::Call(const Answer& answer, const LoopbackServer::Reque
     visit.Player();
     CheckVersion(_world, HeaderOf(request, "x-client-dmversion"));
   }
+  CheckBody(request);
   if (_world.IsShared) visit.ContentHost = HeaderOf(request, "host");  // the caller knows this machine by that name
   answer._call(answer, visit);
   if (!visit._text.empty()) return visit._text;
   if (_world.IsShared && visit._told) TellAddresses(*visit._told, visit.ContentHost);
+  if (visit._told) LeaveOutZeros(*visit._told);
+  LeaveOutZeros(reply);
   if (_change && visit._told) _change(*visit._told);
   if (visit._told) reply.ThriftResponseData = Client::ThriftConvert::SerializeObject(*visit._told);
   if (_change) _change(reply);

@@ -31,37 +31,76 @@ static const auto* Find(const Records& records, std::string_view id) {
 
 // ---- Offers and counters
 
-static TStoreProductInfo* OfferOf(ServerPlayer& player, const std::string& offerId) {
-  for (TPlayerStore& store : ItemsOf(player).PlayerStoreListResponse->PlayerStoreList) {
+// An event may sell a product for items and another one for money; both offers have its id.
+static TStoreProductInfo* OfferOf(Visit& visit, const std::string& eventId, bool isForMoney) {
+  for (TPlayerStore& store : ItemsOf(visit.Player()).PlayerStoreListResponse->PlayerStoreList) {
     for (TStoreProductInfo& offer : store.StoreProductInfoList) {
-      if (offer.EventId == offerId) return &offer;
+      const bool isMoney = Find(Models(visit).TransactionProductListResponse->TransactionProductList, offer.ProductId);
+      if (offer.EventId == eventId && isMoney == isForMoney) return &offer;
     }
   }
   return nullptr;
 }
 
-int32_t PurchasesOf(ServerPlayer& player, const std::string& productId) {
-  for (const auto& counter : ItemsOf(player).PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList) {
-    if (counter.ItemId == productId) return int32_t(counter.Value);
-  }
-  return 0;
-}
-
-static void Count(Visit& visit, const std::string& productId, int32_t times) {
-  auto& counters = ItemsOf(visit.Player()).PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList;
-  auto counter = std::ranges::find_if(counters, [&](const auto& one) { return one.ItemId == productId; });
-  if (counter == counters.end()) {
-    counters.emplace_back();
-    counter = counters.end() - 1;
-    counter->Id = Engine::Uuid();
-    counter->ItemId = productId;
-  }
-  counter->Value = counter->Value + times;
-  for (TPlayerStore& store : ItemsOf(visit.Player()).PlayerStoreListResponse->PlayerStoreList) {
-    for (TStoreProductInfo& offer : store.StoreProductInfoList) {
-      if (offer.ProductId == productId) offer.PlayerCounterValue = counter->Value;
+static std::string TagOf(Visit& visit, const std::string& productId) {
+  for (const TPlayerStore& store : ItemsOf(visit.Player()).PlayerStoreListResponse->PlayerStoreList) {
+    for (const auto& group : store.ProductReferenceGroupList) {
+      for (const auto& one : group.PrioritizedModelReferences) {
+        if (!one.ModelReferenceIdentifier.empty() && one.ModelReferenceIdentifier[0] == productId) return one.Tag;
+      }
     }
   }
+  return "";
+}
+static bool IsSoldOut(Visit& visit, const TStoreProductInfo& offer, int32_t times) {
+  const auto* event =
+      Find(Models(visit).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList, offer.EventId);
+  if (!event) return false;
+  const auto& terms = event->TagStoreOfferPropertiesMap;
+  const auto found = terms.find(TagOf(visit, offer.ProductId));
+  return found != terms.end() && found->second.MaxPurchases > 0 &&
+         offer.PlayerCounterValue + times > found->second.MaxPurchases;
+}
+
+static auto& CountersOf(ServerPlayer& player) {
+  return ItemsOf(player).PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList;
+}
+static std::string CounterOf(const std::string& productId) { return "count_" + productId; }
+
+int32_t PurchasesOf(ServerPlayer& player, const std::string& productId) {
+  const auto* counter = Find(CountersOf(player), CounterOf(productId));
+  int64_t count = counter ? int64_t(counter->Value) : 0;
+  for (const TPlayerStore& store : ItemsOf(player).PlayerStoreListResponse->PlayerStoreList) {
+    for (const TStoreProductInfo& offer : store.StoreProductInfoList) {
+      if (offer.ProductId == productId) count += offer.PlayerCounterValue;
+    }
+  }
+  return int32_t(count);
+}
+
+// Counters of products begin anew each day, and with them the price.
+static int32_t PurchasesToday(Visit& visit, const std::string& productId) {
+  const auto* counter = Find(CountersOf(visit.Player()), CounterOf(productId));
+  return counter && visit.Time < counter->CounterNextReset ? int32_t(counter->Value - counter->ZeroValue) : 0;
+}
+
+// Each offer has a counter of its own, and so has a product that is bought without one.
+static void Count(Visit& visit, const std::string& productId, TStoreProductInfo* offer, int32_t times) {
+  const std::string id = offer ? CounterOf(offer->EventId + "_" + productId) : CounterOf(productId);
+  auto& counters = CountersOf(visit.Player());
+  auto counter = std::ranges::find(counters, id, &TPlayerCounterPlayerPayment::Id);
+  if (counter == counters.end()) {
+    counters.emplace_back().Id = id;
+    counter = counters.end() - 1;
+    counter->ItemId = offer ? offer->EventId : productId;
+  }
+  if (!offer && visit.Time >= counter->CounterNextReset) {
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    counter->ZeroValue = counter->Value;
+    counter->CounterNextReset = (visit.Time / day + 1) * day;
+  }
+  counter->Value = counter->Value + times;
+  if (offer) offer->PlayerCounterValue = counter->Value;
   visit.Changes.ModifiedPlayerModels->PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList = {
       *counter};
 }
@@ -86,17 +125,18 @@ static TEPurchaseProductResultCode Refusal(Visit& visit) {
 
 // ---- For items
 
-static TEPurchaseProductResultCode Sell(Visit& visit, const std::string& productId, int32_t times, bool isPaid,
-                                        TStorePurchaseConversionLog& log) {
+static TEPurchaseProductResultCode Sell(Visit& visit, const std::string& productId, TStoreProductInfo* offer,
+                                        int32_t times, bool isPaid, TStorePurchaseConversionLog& log) {
   if (auto refusal = Refusal(visit); refusal != SUCCESS) return refusal;
   const auto* product = Find(Models(visit).ConversionProductListResponse->ConversionProductList, productId);
   if (!product || times < 1) return ERROR_RETRIEVING_PRODUCT;
+  if (offer && IsSoldOut(visit, *offer, times)) return ERROR_EXECUTING_CONVERSION_ERROR_LIMIT_EXCEEDED;
   const auto& steps = product->PaymentItemsCurve->PaymentItems.Entries();
   // The product can only be paid by videos.
   if (steps.empty() && !isPaid) return ERROR_EXECUTING_CONVERSION_NOT_ENOUGH_ITEMS;
   std::vector<TQuantifiedGameItemReference> price;
   if (!steps.empty()) {
-    const int32_t next = PurchasesOf(visit.Player(), productId) + 1;
+    const int32_t next = (offer ? int32_t(offer->PlayerCounterValue) : PurchasesToday(visit, productId)) + 1;
     price = product->PaymentItemsCurve->PaymentItems.at(std::clamp(next, steps.front().first, steps.back().first));
   }
   for (const auto& item : price) {
@@ -108,7 +148,7 @@ static TEPurchaseProductResultCode Sell(Visit& visit, const std::string& product
     if (!isPaid) Take(visit, item.ItemIdentifier, item.ItemAmount * times);
   }
   GiveGoods(visit, product->PurchasedItems, times);
-  Count(visit, productId, times);
+  Count(visit, productId, offer, times);
   log.Id = Engine::Uuid();
   log.ProductIdentifier = productId;
   log.StorePurchaseLogState = TEStorePurchaseLogState::DELIVERED;
@@ -119,15 +159,16 @@ static TEPurchaseProductResultCode Sell(Visit& visit, const std::string& product
 
 static void SellOffer(Visit& visit, const std::string& offerId, int32_t times, bool isPaid,
                       TPurchaseConversionProductResponse& told) {
-  const TStoreProductInfo* offer = OfferOf(visit.Player(), offerId);
-  told.Result->Code = offer ? Sell(visit, offer->ProductId, times, isPaid, *told.Result->StorePurchaseConversionLog)
-                            : ERROR_RETRIEVING_PRODUCT;
+  TStoreProductInfo* offer = OfferOf(visit, offerId, false);
+  told.Result->Code =
+      offer ? Sell(visit, offer->ProductId, offer, times, isPaid, *told.Result->StorePurchaseConversionLog)
+            : ERROR_RETRIEVING_PRODUCT;
 }
 
 static void Convert(const TPurchaseConversionProductRequest& asked, TPurchaseConversionProductResponse& told,
                     Visit& visit) {
-  told.Result->Code =
-      Sell(visit, asked.ConversionProductId, asked.Multiplier, false, *told.Result->StorePurchaseConversionLog);
+  told.Result->Code = Sell(visit, asked.ConversionProductId, nullptr, asked.Multiplier, false,
+                           *told.Result->StorePurchaseConversionLog);
 }
 static const Answer _convert("/store/purchaseConversionProduct", &Convert);
 
@@ -151,8 +192,10 @@ void SellForVideo(Visit& visit, const std::string& offerId, TPurchaseConversionP
 static void TellCounters(const TGetContextualOfferPaymentCountersRequest& asked,
                          TGetContextualOfferPaymentCountersResponse& told, Visit& visit) {
   for (const std::string& id : asked.ContextualOffersList) {
-    if (const TStoreProductInfo* offer = OfferOf(visit.Player(), id)) {
-      told.ContextualOffersPaymentCountersValueMap[id] = PurchasesOf(visit.Player(), offer->ProductId);
+    const TStoreProductInfo* offer = OfferOf(visit, id, false);
+    if (!offer) offer = OfferOf(visit, id, true);
+    if (offer) {
+      told.ContextualOffersPaymentCountersValueMap[id] = int32_t(offer->PlayerCounterValue);
     } else {
       told.MissingOffers.insert(id);
     }
@@ -163,8 +206,10 @@ static const Answer _tellCounters("/store/getContextualOfferPaymentCounters", &T
 // ---- For money
 
 static void Start(Visit& visit, const std::string& offerId, TPurchaseTransactionProductResult& told) {
-  const TStoreProductInfo* offer = OfferOf(visit.Player(), offerId);
-  told.Code = offer ? Refusal(visit) : ERROR_RETRIEVING_PRODUCT;
+  const TStoreProductInfo* offer = OfferOf(visit, offerId, true);
+  told.Code = !offer                        ? ERROR_RETRIEVING_PRODUCT
+              : IsSoldOut(visit, *offer, 1) ? ERROR_EXECUTING_CONVERSION_ERROR_LIMIT_EXCEEDED
+                                            : Refusal(visit);
   if (told.Code != SUCCESS) return;
   TStorePurchaseTransactionLog& log = *told.StorePurchaseTransactionLog;
   log.Id = Engine::Uuid();
@@ -200,14 +245,15 @@ static const TTransactionProduct* PaidBy(const std::string& receipt, Visit& visi
   return nullptr;
 }
 
-static TEPurchaseProductResultCode Deliver(Visit& visit, const std::string& receipt, const std::string& productId) {
+static TEPurchaseProductResultCode Deliver(Visit& visit, const std::string& receipt, const std::string& productId,
+                                           TStoreProductInfo* offer) {
   if (auto refusal = Refusal(visit); refusal != SUCCESS) return refusal;
   const TTransactionProduct* product = PaidBy(receipt, visit);
   if (!product) return ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT;
   if (product->Id != productId) return ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT_PRODUCT;
   if (!visit.World.Of<Stores>().Receipts.insert(receipt).second) return ERROR_RETRIEVING_STORE_PURCHASE_LOG;
   GiveGoods(visit, product->PurchasedItems);
-  Count(visit, productId, 1);
+  Count(visit, productId, offer, 1);
   return SUCCESS;
 }
 
@@ -216,7 +262,8 @@ static void Finish(const TFinishPurchaseTransactionProductRequest& asked,
   auto& logs = visit.Player().Of<PurchaseLogs>().ById;
   auto log = logs.find(asked.StorePurchaseTransactionLogId);
   told.Result->Code = log == logs.end() ? ERROR_RETRIEVING_STORE_PURCHASE_LOG
-                                        : Deliver(visit, asked.ExternalStoreReceipt, log->second.ProductIdentifier);
+                                        : Deliver(visit, asked.ExternalStoreReceipt, log->second.ProductIdentifier,
+                                                  OfferOf(visit, log->second.EventId, true));
   if (told.Result->Code != SUCCESS) return;
   log->second.StorePurchaseLogState = TEStorePurchaseLogState::DELIVERED;
   told.Result->StorePurchaseTransactionLog = log->second;
@@ -226,7 +273,7 @@ static const Answer _finish("/store/finishPurchaseTransactionProduct", &Finish);
 static void FinishBySku(const TFinishPurchaseTransactionProductWithSkuRequest& asked,
                         TFinishPurchaseTransactionProductResponse& told, Visit& visit) {
   const TTransactionProduct* product = PaidBy(asked.ProductSku, visit);
-  told.Result->Code = Deliver(visit, asked.ExternalStoreReceipt, product ? std::string(product->Id) : "");
+  told.Result->Code = Deliver(visit, asked.ExternalStoreReceipt, product ? std::string(product->Id) : "", nullptr);
 }
 static const Answer _finishBySku("/store/finishPurchaseTransactionProductWithSku", &FinishBySku);
 

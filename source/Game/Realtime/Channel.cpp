@@ -101,11 +101,18 @@ void PresenceChannel::RemoveParsedMember(const std::string& id) {
   MemberRemoved.Raise(*this);
 }
 
-// The client has set the user id in these messages to their sender, so a member can only speak of itself.
+// Who says of himself that he is there, or looks away. "": somebody speaks of another, where the sender is named.
+static std::string SpeakerOf(const std::string& data) {
+  const Engine::Any text = ReadObject(data);
+  const std::string player = text["playerId"].ToText(), sender = text["user_id"].ToText();
+  return sender.empty() || sender == player ? player : "";
+}
+
 QuibPresenceChannel::QuibPresenceChannel(std::string name, Pusher& pusher) : PresenceChannel(std::move(name), pusher) {
-  Bind("client-add", Engine::Bind<&PresenceChannel::AddMember>(static_cast<PresenceChannel*>(this)), Engine::Uuid(), 1);
-  Bind("client-removed", Engine::Bind<&PresenceChannel::RemoveMember>(static_cast<PresenceChannel*>(this)),
-       Engine::Uuid(), 1);
+  const auto add = [this](const std::string& data) { AddParsedMember(SpeakerOf(data)); };
+  const auto remove = [this](const std::string& data) { RemoveParsedMember(SpeakerOf(data)); };
+  Bind("client-add", Engine::Bind(this, add), Engine::Uuid(), 1);
+  Bind("client-removed", Engine::Bind(this, remove), Engine::Uuid(), 1);
 }
 
 }  // namespace Belvox

@@ -15,6 +15,9 @@
 using namespace Engine;
 
 struct OpenLinesTest : NetTest {
+  static constexpr const char* _upgrade =
+      "GET / HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+      "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n";
   static void Ask(const std::string& url) {
     WebRequest request("POST", url);
     request.SendsOnce = true;  // each on a connection of its own
@@ -120,13 +123,32 @@ TEST_F(OpenLinesTest, ASilentListenerStaysAsLongAsItsMachineAnswers) {
   listener.Connect("ws://x");
   ASSERT_TRUE(Until([&] { return listener.IsOpen(); }));
   const Caller silent(channel.Address());
-  const Caller dead(channel.Address(),
-                    "GET / HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
-                    "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n");
+  const Caller dead(channel.Address(), _upgrade);
   EXPECT_TRUE(Until([&] { return silent.IsHungUpOn(); }));
   EXPECT_FALSE(dead.IsHungUpOn());
   EXPECT_TRUE(Until([&] { return dead.IsHungUpOn(); }));
   EXPECT_TRUE(listener.IsOpen());
+}
+
+// Else what waits for it would fill the memory. Others don't notice.
+TEST_F(OpenLinesTest, AListenerWhoTakesNothingIsCutOff) {
+  const std::string news(LoopbackSocket::MostUnsent / 4, 'x');
+  std::vector<LoopbackSocket::Peer> listeners;
+  LoopbackSocket channel({.Opened = [&](const auto& peer) { listeners.push_back(peer); }});
+  WebRequest::Route("ws://x", channel.Address());
+  WebSocket keen;
+  size_t heard = 0;
+  keen.Received.Add([&](const std::string&) { ++heard; });
+  keen.Connect("ws://x");
+  ASSERT_TRUE(Until([&] { return keen.IsOpen(); }));
+  const Caller deaf(channel.Address(), _upgrade);
+  ASSERT_TRUE(Until([&] { return listeners.size() == 2; }));
+  for (size_t told = 1; told <= 40; ++told) {  // more than the system itself keeps for the deaf one
+    for (const auto& listener : listeners) listener->Send(news);
+    ASSERT_TRUE(Until([&] { return heard == told; }));
+  }
+  EXPECT_TRUE(Until([&] { return deaf.IsHungUpOn(); }));
+  EXPECT_TRUE(keen.IsOpen());
 }
 
 // A caller for whom the process has no file left waits until others have gone.

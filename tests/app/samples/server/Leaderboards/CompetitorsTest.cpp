@@ -77,9 +77,9 @@ TEST_F(CompetitorsTest, TheWheelTurnsForAMomentAndUntilTheAnswerHasCome) {
   leagues->GetLeagueRankInfo(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), "",
                              [this](const auto& told) { Block->ShowCompetitiveCompetitors(told->Players); });
   ASSERT_TRUE(App->FramesUntil([&] { return !Block->IsLoading; }));
-  EXPECT_EQ(Seen(), "Jo Ilse Hanna-Marie | 37, to Robin");
+  EXPECT_EQ(Seen(), "Osma Cleo Noor | 37, to Robin");
   EXPECT_TRUE(Places["_first"]->ShowGoldBadgeBinding && !Places["_second"]->ShowGoldBadgeBinding);
-  EXPECT_EQ(Places["_second"]->AllianceNameBinding, "[Green Star]");
+  EXPECT_EQ(Places["_second"]->AllianceNameBinding, "[Iron Larks]");
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 // Who stands where in an event, and how battles move the player.
+#include "app/samples/server/Leaderboards.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -45,6 +46,19 @@ TEST_F(EventsTest, ABattleMovesThePlayerUpWithoutAQuestion) {
   EXPECT_EQ(Race()->Competitor.Score, 60);
   EXPECT_EQ(Standing(1), "4 5 53 54 55 56! 57 58 59 60 61 ");
   EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions);
+}
+
+TEST_F(EventsTest, TwoPlayersMeet) {
+  {
+    auto world = Server.World();
+    world->Register("ben").Of<Samples::EventPoints>().ByEvent["race_1"] = 1000;
+  }
+  std::string best;
+  Events()->GetLeaderboardTierCompetitors("race_1", 0, false, [&best](const std::string&, int32_t, const auto& told) {
+    best = told.at(0).Name;
+  });
+  EXPECT_TRUE(App->FramesUntil([&best] { return !best.empty(); }));
+  EXPECT_EQ(best, "ben");
 }
 
 TEST_F(EventsTest, APageThatIsOnItsWayIsAskedForOnce) {

@@ -1,4 +1,5 @@
 // The player's way through the leagues, and what the game tells of it.
+#include "app/samples/server/Alliances.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
@@ -74,6 +75,28 @@ TEST_F(LeaguesTest, EachPromotionIsToldAndThenTheFall) {
   EXPECT_EQ(ToldAtHome(), "");  // the game has told of that league before
 }
 
+// A second player of the same server stands where his trophies put him, and so does his alliance.
+TEST_F(LeaguesTest, TwoPlayersMeet) {
+  {
+    auto world = Server.World();
+    Samples::ServerPlayer& ben = world->Register("ben");
+    ben.Of<Samples::Membership>() = {"Foxes", "Foxes", Client::TEStateInAlliance::JOINED, 1};
+    for (auto& currency : ben.Of<Samples::Inventory>().Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+      if (currency.ItemId == "trophies") currency.Quantity = 9000;
+    }
+  }
+  Win(41);  // so that the ranking is asked for anew
+  const auto leagues = Leagues();
+  std::string best;
+  const auto take = [&best](const auto& told) {
+    const auto& player = told->Players.at(0);
+    best = player.Name + " of " + (player.AllianceInfo ? player.AllianceInfo->Name : "nobody");
+  };
+  leagues->GetLeagueRankInfo(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), "", take);
+  ASSERT_TRUE(App->FramesUntil([&best] { return !best.empty(); }));
+  EXPECT_EQ(best, "ben of Foxes");
+}
+
 TEST_F(LeaguesTest, TheTimeOfTheNextPayoutCanBeReadAnew) {
   const auto league = Leagues()->GetOpenLeaderboards().at(0);
   const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
@@ -112,7 +135,7 @@ TEST_F(LeaguesTest, TheRankingIsAskedOnceAMinuteUntilHeWins) {
   // One call for this ranking, one for that of the town's arena.
   EXPECT_EQ(Server.Count("/leaderboards/getPlayerPosition"), 2);
   EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
-  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 37);  // by the forty trophies
+  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 38);  // by the forty trophies
   Win(5);
   ask();
   ASSERT_TRUE(App->FramesUntil([&] { return answers == 4; }));

@@ -129,6 +129,7 @@ TEST_F(ClientTest, NewerFormsOfAMessageReachOnlyThoseWhoKnowThem) {
 }
 
 TEST_F(ClientTest, NobodySpeaksInAnothersName) {
+  Server.Channel.NamesSenders = true;
   const auto ann = Server.World()->Register("ann");
   const std::string token = Server.World()->LogIn(ann);
   const std::string own = Client::QuibPlatformFacade::Instance().AccessToken();

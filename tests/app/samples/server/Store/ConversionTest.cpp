@@ -38,6 +38,14 @@ struct ConversionTest : testing::Test, Buyer {
     auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
     std::ranges::find(products, productId, &Client::TConversionProduct::Id)->PurchasedItems[0].ItemIdentifier = itemId;
   }
+  static int64_t PurchasesOf(const Client::TListPlayerModelsResponse& items, std::string_view offer) {
+    for (const auto& store : items.PlayerStoreListResponse->PlayerStoreList) {
+      for (const auto& one : store.StoreProductInfoList) {
+        if (one.EventId == offer) return one.PlayerCounterValue;
+      }
+    }
+    return -1;
+  }
   void ExpectTheServers(const std::string& after, bool isTold = true) {
     if (isTold) EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000)) << after;
     UntilAnswered();
@@ -48,7 +56,7 @@ struct ConversionTest : testing::Test, Buyer {
     UntilAnswered();
     const auto player = Server.Player();
     for (const char* offer : {"offer_tickets", "offer_wood", "offer_crate"}) {
-      EXPECT_EQ(Offer(offer)->PurchasesCount, Samples::PurchasesOf(*player, Offer(offer)->ProductId)) << after;
+      EXPECT_EQ(Offer(offer)->PurchasesCount, PurchasesOf(owned.Items, offer)) << after;
     }
   }
   void ExpectTheServersItems(const std::string& after) {

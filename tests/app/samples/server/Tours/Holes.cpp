@@ -1,44 +1,15 @@
 #include "tests/app/samples/server/Tours/Holes.h"
 
-#include "client/RecordTable.h"
+#include "app/samples/server/EachRecord.h"
 #include "protocol/game_models.h"
 
 namespace Quib {
 
 using namespace Client;
+using Samples::ForEachRecord;
 using Samples::SampleServer;
 
-// ---- Through all that a record holds
-
-template <class F>
-static void ForEachRecord(const ValueKind& kind, char* value, const F& visit);
-
-// Visits the record before those inside: what `visit` has taken out isn't visited.
-template <class F>
-static void ForEachRecord(TBase& record, const F& visit) {
-  visit(record);
-  for (const FieldEntry& field : record.Table()) {
-    if (field.Type < WireType::Record || !FieldAccess::IsSet(field, record)) continue;
-    char* value = reinterpret_cast<char*>(&record) + field.Place;
-    if (field.Type != WireType::Record) {
-      ForEachRecord(*field.Kind, value, visit);
-    } else if (TBase* nested = FieldAccess::Record(*reinterpret_cast<NestedBase*>(value))) {
-      ForEachRecord(*nested, visit);
-    }
-  }
-}
-template <class F>
-static void ForEachRecord(const ValueKind& kind, char* value, const F& visit) {
-  if (kind.Type < WireType::Record) return;
-  if (kind.Type == WireType::Record) return ForEachRecord(*reinterpret_cast<TBase*>(value), visit);
-  const ContainerKind& held = *kind.Container;
-  const auto [first, count] = held.Elements(value);
-  for (size_t i = 0; i < count; ++i) {
-    char* element = const_cast<char*>(first) + i * held.Stride;
-    if (kind.Type == WireType::Map) ForEachRecord(held.Key, element, visit);
-    ForEachRecord(held.Element, element + held.ElementPlace, visit);
-  }
-}
+// ---- What a record holds
 
 static std::string NameOf(const TBase& record, const FieldEntry& field) {
   return std::string("field ") + record.Table().Name + "." + field.Name;
@@ -67,6 +38,38 @@ void Holes::ForEachText(TBase& record, const std::function<void(const std::strin
       visit(std::string(one.Table().Name) + "." + field.Name, *reinterpret_cast<std::string*>(text));
     }
   });
+}
+
+static std::string NameOfMore(const TBase& record) { return std::string("more ") + record.Table().Name; }
+
+// Something stands there, though it means nothing: 1, a text, a list with one entry, an empty record.
+static void Invent(TBase& record, const FieldEntry& field) {
+  char* bytes = reinterpret_cast<char*>(&record);
+  char* value = bytes + field.Place;
+  if (field.Type == WireType::Double) {
+    *reinterpret_cast<double*>(value) = 1;
+  } else if (field.Type < WireType::Text) {
+    *value = 1;  // the lowest byte
+  } else if (field.Type == WireType::Text) {
+    if (field.Kind->IsBytes) return;  // records in themselves
+    *reinterpret_cast<std::string*>(value) = "more";
+  } else if (field.Type == WireType::Record) {
+    FieldAccess::Record(*reinterpret_cast<NestedBase*>(value)) = field.Kind->Record->Make();
+  } else {
+    field.Kind->Container->Make(value, 1);
+  }
+  bytes[field.FlagPlace] = true;
+}
+static void AddMore(TBase& answer, const std::string& name) {
+  std::vector<TBase*> records;  // a record may hold its own kind, so they are filled later
+  ForEachRecord(answer, [&](TBase& record) {
+    if (NameOfMore(record) == name) records.push_back(&record);
+  });
+  for (TBase* record : records) {
+    for (const FieldEntry& field : record->Table()) {
+      if (!FieldAccess::IsSet(field, *record)) Invent(*record, field);
+    }
+  }
 }
 
 // ---- The catalogue: lists of what has an id
@@ -157,6 +160,7 @@ void Holes::Make(SampleServer& server, const std::vector<std::string>& holes) {
     for (const std::string& hole : holes) {
       if (hole.starts_with("entry ")) LeaveOutEntry(answer, hole);
       if (hole.starts_with("field ")) LeaveOutField(answer, hole);
+      if (hole.starts_with("more ")) AddMore(answer, hole);
     }
   });
 }
@@ -175,7 +179,7 @@ void Holes::Listen(SampleServer& server) {
   server.Alter([](TBase& answer) {
     ForEachRecord(answer, [&](TBase& record) {
       for (const FieldEntry& field : record.Table()) {
-        if (FieldAccess::IsSet(field, record)) _heard.insert(NameOf(record, field));
+        _heard.insert(FieldAccess::IsSet(field, record) ? NameOf(record, field) : NameOfMore(record));
       }
       if (!IsCatalogue(answer)) return;
       ForEachEntry(record, [](const std::string& name, const FieldEntry&, size_t) {

@@ -9,10 +9,11 @@
 
 namespace Quib {
 
-// What a server can leave out of its answers to the game:
+// What a server can leave out of its answers to the game, or add to them:
 //   field TQuest.Id            wherever the field occurs in its answers
 //   entry TCrate crate_wood    of the catalogue
 //   bundle /bundles/VERSION/…  can't be fetched
+//   more TQuest                all fields that the record leaves out, wherever it occurs
 // The server itself keeps all of it.
 struct Holes {
   static void Make(Samples::SampleServer& server, const std::vector<std::string>& holes);
@@ -22,7 +23,7 @@ struct Holes {
   static void ForEachText(Client::TBase& record,
                           const std::function<void(const std::string& name, std::string& text)>& visit);
 
-  // Notes all that could be left out of the answers from now on, until Heard returns it.
+  // Notes all that could be left out of the answers or added from now on, until Heard returns it.
   static void Listen(Samples::SampleServer& server);
   static std::set<std::string> Heard(Samples::SampleServer& server);
 };

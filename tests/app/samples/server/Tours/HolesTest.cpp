@@ -1,6 +1,7 @@
-// The game doesn't crash if the server leaves something out, nor is the player left where no tap leads on.
+// The game doesn't crash if the server leaves something out or says more than usual. Nor is the player left where no
+// tap leads on.
 //   HOLE="field TQuest.Id" ./test HolesTest.*goals     # one, with the recording "goals"
-//   ./test --long HolesTest                            # each field, entry and bundle
+//   ./test --long HolesTest                            # each field, entry and bundle, and more of each record
 // Every game is a process of its own: if one ends, the test names the hole and goes on with the others.
 #include <signal.h>
 #include <sys/prctl.h>
@@ -188,7 +189,9 @@ TEST_P(HolesTest, TheGameGoesOn) {
   if (!IsLongRun && (seed + Place) % 4 != 0) return;  // in short runs one recording in four has its turn
   std::mt19937 random(seed + Number(Recording));
   holes = HolesHere();
-  if (IsLongRun) std::erase_if(holes, [&](const std::string& hole) { return Number(hole) / 64 % _parts != Part; });
+  std::erase_if(holes, [&](const std::string& hole) {
+    return IsLongRun ? Number(hole) / 64 % _parts != Part : hole.starts_with("more ");
+  });
   std::ranges::shuffle(holes, random);
   const size_t together = IsLongRun ? 10 : 4;
   if (!IsLongRun) holes.resize(std::min(holes.size(), together));

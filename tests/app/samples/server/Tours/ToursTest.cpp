@@ -37,12 +37,15 @@ struct NewPhone : testing::Test, Hands {
 };
 
 struct ToursTest : NewPhone, testing::WithParamInterface<const char*> {
-  std::set<std::string> NamesOfNobody;
+  std::set<std::string> NamesOfNobody, Errors;  // Errors: what the log says of the game's own faults
 
   ToursTest() {
     if (const char* pictures = std::getenv("PICTURES")) {
       Kestrix::Pandrel::PandrelTestRunner::PictureFolder = Engine::Files::Inside(pictures, GetParam());
     }
+    Engine::Log::Written().Add([this](const Engine::LogLine& line) {
+      if (line.Level != Engine::Severity::Info && line.Level != Engine::Severity::Warning) Errors.insert(line.Text);
+    });
     Morvent::UIManager::Instance().OnBeforeViewStateChange.Add(
         [this](const std::string& left, const auto&, int32_t, const auto&) {
           const bool isEverywhere = left == "HOME" || left == "VADOV";  // AllScreensTest looks at these two
@@ -62,6 +65,7 @@ TEST_P(ToursTest, LeadsFromHomeAndBack) {
   }
   EXPECT_EQ(seen.KeysShown, std::set<std::string>());
   EXPECT_EQ(NamesOfNobody, std::set<std::string>());
+  EXPECT_EQ(Errors, std::set<std::string>());
 }
 INSTANTIATE_TEST_SUITE_P(Each, ToursTest, testing::ValuesIn(_tours), [](const auto& info) { return info.param; });
 
