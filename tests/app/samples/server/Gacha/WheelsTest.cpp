@@ -7,16 +7,23 @@
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Gacha/GachaImpl.h"
+#include "source/Features/Gacha/GachaSetupLoader.h"
 #include "source/Features/Gacha/GachaMessages.h"
 #include "source/Features/Gacha/Summary/GachaDropOrder.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Catalogue/Models/PrioritizedModelReference.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "tests/support/Newcomer.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -219,6 +226,30 @@ TEST_F(WheelsTest, ALinkFindsItsWheelHoweverTheServerWritesTheTag) {
   std::ranges::find(references, "gacha_premium", [](const auto& one) { return one->Tag; })->get()->Tag = "Heroes";
   DeepLinkManager::Instance().OpenInternalLink("fablorn://gacha?tag=HEROES");
   EXPECT_TRUE(App->FramesUntil([&] { return Wheels->CurrentGachaTag() == "Heroes"; }));
+}
+
+struct NewcomersWheelsTest : Newcomer {
+  static std::string Choice() {
+    std::string tags;
+    for (const auto& look : The<GachaFacade>()->GetGachaSetupsProvider().GetGachaImpls()) tags += look->Name + " ";
+    return tags;
+  }
+};
+
+TEST_F(NewcomersWheelsTest, WheelsOfEventsWaitForTheEndOfTheTutorial) {
+  Client::TNewWheelsLiveOpsEvent model;
+  model.Id = "week_of_heroes";
+  model.NewWheelsTags = {"gacha_premium"};
+  model.Duration = -1;
+  Service<GameItemService>()->AddClientSideGameItem(MakeItem<GIGachaEvent>(model));
+  EXPECT_EQ(Choice(), "north seasons gacha_premium ");
+  Client::TPlayerLiveOpsEvent event;
+  event.Id = "my_week";
+  event.LiveopsEventId = model.Id;
+  event.State = Client::TELiveOpsEventState::STARTED;
+  event.EndDate = Server.Time() + 1'000'000;
+  Service<InventoryService>()->CacheUpdate({std::make_shared<PlayerItemLiveOpsEvent>(event)}, {});
+  EXPECT_EQ(Choice(), "north seasons ");
 }
 
 }  // namespace
