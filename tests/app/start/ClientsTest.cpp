@@ -80,6 +80,11 @@ std::string Goods() {  // as the server has them
          std::to_string(offer->PurchasesCount) + ";";
 }
 
+std::string Belief() {  // without asking the server
+  return std::to_string(The<InventoryFacade>()->GetItemQuantity("wood")) + " wood, alliance '" +
+         The<AllianceFacade>()->GetCurrentAllianceId() + "'";
+}
+
 std::string Buy() {
   const auto offer = The<StoreFacade>()->GetStoreProductById("offer_wood");
   return Ask([&](auto done, auto failed) {
@@ -94,6 +99,7 @@ std::string Do(const std::string& command) {
   if (word == "say") return The<ChatFacade>()->SendChatMessage(Channel(), rest), "said";
   if (word == "hear") return Until([&] { return _heard.find(rest) != std::string::npos; }) ? "heard" : _heard;
   if (word == "goods") return Goods();
+  if (word == "believe") return Until([&] { return Belief() == rest; }) ? "so it is" : Belief();
   if (word == "ask") return The<InventoryFacade>()->UpdatePlayerModels({}), "asked";
   if (word == "buy") return Buy();
   return Until([&] { return Hands::Reads(rest); }) ? "read" : Hands::Texts();  // see WORDS
@@ -161,6 +167,25 @@ TEST(ClientsTest, TheServerOfTheDocumentsLeadsToTheTown) {
   const TestFolder folder;
   GameProcess ann(folder.Path, own);
   EXPECT_EQ(ann.Do("home"), "home");
+}
+
+TEST(ClientsTest, WhatAServerHasForgottenIsForgottenWithinAMinute) {
+  const TestFolder annsFolder, bensFolder;
+  std::optional<ServerProcess> server(std::in_place);
+  const std::string address = server->Address;
+  GameProcess ann(annsFolder.Path, address), ben(bensFolder.Path, address);
+  const auto both = [&](const std::string& command) {
+    ann.Tell(command), ben.Tell(command);
+    return ann.Hear() + " " + ben.Hear();
+  };
+  ASSERT_EQ(both("home"), "home home");
+  ASSERT_EQ(both("join Foxes"), "joined joined");
+  ASSERT_EQ(both("buy"), "done done");
+  ASSERT_EQ(both("believe 30 wood, alliance 'Foxes'"), "so it is so it is");
+  server->End(SIGKILL);
+  server.emplace(address.substr(address.rfind(':') + 1));
+  ASSERT_EQ(server->Address, address);
+  EXPECT_EQ(both("believe 20 wood, alliance ''"), "so it is so it is");
 }
 
 TEST(ClientsTest, TwoPlayersMeetOnAServerThatIsKilledAndStartedAnew) {
