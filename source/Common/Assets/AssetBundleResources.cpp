@@ -1,12 +1,17 @@
 #include "source/Common/Assets/AssetBundleResources.h"
 
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 
 namespace Quib {
 
 void AssetHandleHelper::Clear(AssetHandleRef& handle) {
   if (AssetHandleRef held = std::exchange(handle, nullptr)) held->Unload();
+}
+
+bool AssetBundleResources::IsListed(const std::string& path) {
+  return AssetBundleManager::Instance().FindInCatalog(AssetBundlePaths::AssetPathToBundleName(path)) != nullptr;
 }
 
 std::string AssetBundleResources::AppendAssetPath(const std::string& path) {

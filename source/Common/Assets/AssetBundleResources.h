@@ -32,6 +32,9 @@ struct AssetBundleResources {
     return Start(path, true, appendAssetPath, Typed<T>(std::move(callback)));
   }
 
+  // Whether the content has it, on the device or not. To be asked before a load of what needn't exist: what is missing is
+  // an error in the log.
+  static bool IsListed(const std::string& path);
   static std::string AppendAssetPath(const std::string& path);  // "data/foo" -> "Assets/data/foo.asset"
 
  private:

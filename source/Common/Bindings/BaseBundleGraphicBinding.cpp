@@ -4,6 +4,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Bindings/BundleAssetSetMessage.h"
 
 namespace Quib {
@@ -24,7 +25,8 @@ void BaseBundleGraphicBinding::SetValue(const Engine::Any& value) {
 }
 
 void BaseBundleGraphicBinding::LoadWithFallback(const std::string& path, const std::string& fallbackPath) {
-  const bool hasPath = !path.empty();
+  // With another path behind it, the first one may be a guess.
+  const bool hasPath = !path.empty() && (fallbackPath.empty() || AssetBundleResources::IsListed(path));
   _assetPath = hasPath ? path : fallbackPath;
   _fallbackPath = hasPath ? fallbackPath : "";
   if (_assetPath.empty()) {

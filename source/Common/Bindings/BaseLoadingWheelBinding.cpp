@@ -3,7 +3,6 @@
 #include "engine/assets/Resources.h"
 #include "engine/ui/UiRect.h"
 #include "source/Common/Components/DisableLoadingWheel.h"
-#include "source/Common/Logging/QuibDebug.h"
 
 namespace Quib {
 
@@ -32,10 +31,7 @@ void BaseLoadingWheelBinding::LoadingWheelSetActive(bool active) {
 }
 
 void BaseLoadingWheelBinding::CheckLoadingWheel(Engine::Ref<Engine::SceneObject> wheelTemplate) {
-  if (!wheelTemplate) {
-    QuibDebug::LogWarningFormat("{0} has no loading wheel: there is no {1}", Owner().Name, _loadingWheelTemplateName);
-    return;
-  }
+  if (!wheelTemplate) return;
   _isWheelRequested = false;
   _cachedLoadingWheel = Engine::Copy(wheelTemplate, Owner());
   _cachedLoadingWheel->SetLocalPosition({});

@@ -37,6 +37,8 @@ IconPlace PlaceOfIcon(const GIModel& item) {
       return {.Path = assets->GetXpIconPath()};
     case GameItemType::LeaderboardPoint:
       return {.Address = shown->AssetsMap()[EAssetType::Icon]};
+    case GameItemType::GadgetDrop:  // shows its set and rarity instead
+      return {};
     case GameItemType::Material:
     case GameItemType::Crate:
     case GameItemType::PlayerTitle:

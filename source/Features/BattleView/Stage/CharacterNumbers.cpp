@@ -13,6 +13,7 @@ CharacterNumbers::~CharacterNumbers() { AssetHandleHelper::Clear(_load); }
 void CharacterNumbers::Initialize() {
   if (IsInitialized()) return;
   AssetHandleHelper::Clear(_load);
+  if (!AssetBundleResources::IsListed(_path)) return OnInitialized.Raise();
   _load = AssetBundleLoadFacade::AssetLoader().LoadAsset(_path, Engine::Bind<&CharacterNumbers::HandleLoaded>(this));
 }
 

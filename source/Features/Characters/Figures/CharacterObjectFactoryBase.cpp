@@ -134,9 +134,12 @@ void CharacterObjectFactoryBase::OverrideAnimations(CharacterInstanceHandle& fig
                                                     Engine::Callback<void()> ready) {
   const auto character = AssetFacade::FindModelOf(figure.Id());
   if (!character || !figure.Animator()) return ready();
-  figure.AddAssetHandle(
-      EyeAnimationPairOverrideController::Load(EyeAnimationPairOverrideController::GetOverrideName(character->Name()),
-                                               figure.Animator(), context, std::move(ready)));
+  const std::string name = EyeAnimationPairOverrideController::GetOverrideName(character->Name());
+  if (!EyeAnimationPairOverrideController::IsListed(name)) {
+    Morvent::EventProxy::InvokeNextFrame(std::move(ready));  // once his animator has begun
+    return;
+  }
+  figure.AddAssetHandle(EyeAnimationPairOverrideController::Load(name, figure.Animator(), context, std::move(ready)));
 }
 
 void CharacterObjectFactoryBase::FindWalkSpeed(const std::string& characterId, Engine::Callback<void(float)> found) {

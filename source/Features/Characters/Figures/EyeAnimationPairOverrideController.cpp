@@ -1,6 +1,7 @@
 #include "source/Features/Characters/Figures/EyeAnimationPairOverrideController.h"
 
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Assets/AssetBundleTree.h"
 #include "source/Features/Characters/Figures/EyeAnimationComponent.h"
@@ -22,6 +23,10 @@ std::string EyeAnimationPairOverrideController::GetOverrideName(const std::strin
     return Engine::CompareText(leaf->LocalPath, characterName, true) == 0;
   });
   return own != overrides.end() ? (*own)->LocalPath : AssetFacade::GetCharacterFamily(characterName);
+}
+
+bool EyeAnimationPairOverrideController::IsListed(const std::string& overrideName) {
+  return AssetBundleManager::Instance().FindInCatalog(_bundles + overrideName) != nullptr;
 }
 
 const std::vector<OverrideEyeAnimationPair>& EyeAnimationPairOverrideController::Pairs(

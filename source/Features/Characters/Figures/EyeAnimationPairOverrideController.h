@@ -30,6 +30,7 @@ class EyeAnimationPairOverrideController : public Engine::DataAsset {
   static AssetHandleRef Load(const std::string& overrideName, const Engine::Ref<Engine::Animator>& animator,
                              EAnimationContext context, Engine::Callback<void()> done);
   static std::string GetOverrideName(const std::string& characterName);  // the character's own asset, else its family's
+  static bool IsListed(const std::string& overrideName);                 // whether the content has such an asset
   DESCRIBED(EyeAnimationPairOverrideController)
 };
 

@@ -25,8 +25,10 @@ Held VoiceOverLoader::LoadVoiceOver(const std::string& characterId) {
   The<VoiceOverHolder>();
   auto voice = std::make_shared<Voice>();
   known = voice;
+  const std::string path = "Assets/data/vo/" + character->Name() + "_vo.prefab";
+  if (!AssetBundleResources::IsListed(path)) return voice;  // he is silent
   voice->Load = AssetBundleResources::LoadAsync<Engine::SceneObject>(
-      "Assets/data/vo/" + character->Name() + "_vo.prefab",
+      path,
       Engine::Bind(this,
                    [this, waiting = known](const Engine::Ref<Engine::SceneObject>& loaded) {
                      const auto wanted = waiting.lock();

@@ -272,7 +272,7 @@ TEST_F(LoadingWheelTest, MayBeMissing) {
   Screen().IsLoading = true;
   App->Frames(3);
   EXPECT_TRUE(Object("Frame").IsActive());
-  EXPECT_EQ(Problems(), "Picture has no loading wheel: there is no Nothing\n");
+  EXPECT_EQ(Problems(), "There is no SceneObject Assets/BuiltIn/Nothing.\n");
 }
 
 }  // namespace AnimationBindingsTestWorld
