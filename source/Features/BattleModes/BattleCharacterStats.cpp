@@ -6,6 +6,7 @@
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Features/BattleModes/BattleCharacterTexts.h"
 #include "source/Features/BattleModes/BattleServiceBase.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/BattleView/IVadovView.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
@@ -45,7 +46,9 @@ static void AddTeam(Parameters& told, bool isAttacking, const EndedBattle::Stren
     add("ev", character.Evolution());
     add("rank", character.Quality());
     add("cosmic_stars", character.PromotionBuffing());
-    add("stats", Texts::Stats(character, fighter == fighters.end() ? nullptr : *fighter));
+    // Only the server's record tells what gadgets and what their sets add.
+    const auto strength = sent ? std::make_shared<GICharacterAttributeData>(character.GameItem, *sent) : team[i];
+    add("stats", Texts::Stats(*strength, fighter == fighters.end() ? nullptr : *fighter));
     add("gadgets", !isAttacking ? Texts::Gadgets(character, sent)
                    : gadgets    ? Texts::Gadgets(character, gadgets->GetGadgetsEquippedByCharacter(id))
                                 : Texts::Gadgets(character, nullptr));
@@ -66,10 +69,9 @@ static void AddSavedTeam(Parameters& told) {
 
 // The battle's speed, and whether it has played by itself.
 static Parameters ViewOfBattle() {
-  const auto facade = The<NewVadovFacade>();
-  const auto view = facade->VadovView;
+  const auto view = The<NewVadovFacade>()->VadovView;
   return {{"autoplay", view ? Engine::ToLower(Engine::EnumName(view->GetAutoPlayBehavior())) : Engine::Any()},
-          {"battle_speed_end", facade->FastForward}};
+          {"battle_speed_end", The<EndMatchSystem>()->Speed}};
 }
 
 void TrackBattleCharacterStats(const Client::TBattleParameters& parameters, const EndedBattle& battle) {

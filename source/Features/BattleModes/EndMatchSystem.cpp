@@ -3,6 +3,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/Crates/SoloStarCrateFacade.h"
 #include "source/Features/Raids/RaidMessages.h"
@@ -36,6 +37,7 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   IsSurrender = message.IsSurrender;
   Stars = message.Stars;
   WonCrate = message.WonCrate;
+  Speed = The<NewVadovFacade>()->FastForward;  // the end screen resets it
   WaitingFinishedRequest = true;
   _awaited.Clear();
   _endMatchFacade->ShowEndMatch(_stage);  // after the values above: the end screen may read them at once

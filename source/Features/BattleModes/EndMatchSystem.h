@@ -29,6 +29,7 @@ class EndMatchSystem : public Engine::Object, public Morvent::IDisposable {
   bool IsVictory = false, IsSurrender = false;
   int32_t Stars = 0;
   bool WonCrate = false;
+  int32_t Speed = 1;     // how many times the normal speed the battle had when it ended
   int32_t Trophies = 0;  // this and the next two are set only by raids
   bool AtRewardLimit = false;
   int64_t NextRewardReset = 0;  // server time in milliseconds

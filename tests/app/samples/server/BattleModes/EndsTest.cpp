@@ -1,4 +1,8 @@
 // How battles end for the player: what the end screens tell, and the button that always leads out.
+#include "engine/audio/Audio.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Common/Sound/SoundMessages.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/BattleModes/End/VadovFastForwardViewModel.h"
 #include "source/Features/BattleModes/End/VadovSettingsViewModel.h"
@@ -7,6 +11,7 @@
 #include "source/Game/Device/MobileFacade.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 #include "tests/app/samples/server/BattleModes/TappedEnds.h"
+#include "tests/support/SilentEventApi.h"
 
 namespace Quib {
 namespace {
@@ -100,14 +105,29 @@ TEST_F(SeenEndsTest, HeLetsItPlayFourTimesAsFastAndTimeGoesOnAsUsual) {
   EXPECT_FALSE(corner->AutoBattle);
   Wait();
   Tap("Auto");
+  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_CAMPAIGN"); }, 20'000));
   EXPECT_EQ(Engine::Time::Scale(), 1);
   ASSERT_TRUE(Leave());
+  EXPECT_NE(events.Tracked.find(R"("battle_speed_end":4)"), std::string::npos) << events.Tracked;
   ASSERT_TRUE(Begin("campaign"));
   EXPECT_TRUE(App->FramesUntil([] { return Reads("x4"); }));  // the speed is remembered
   Reset();
   EXPECT_TRUE(GoHome());
   EXPECT_EQ(Engine::Time::Scale(), 1);
+}
+
+// The end screen sounds for each prize itself, so what sounds in popups keeps still.
+TEST_F(SeenEndsTest, APrizeSoundsOnce) {
+  const auto sounds = [](const char* word) {
+    const auto sources = Engine::Scenes::FindAll<Engine::AudioSource>();
+    const auto prize = std::ranges::find(sources, "Prize", [](const auto* one) { return one->Owner().Name; });
+    Morvent::MessageRouter::RaiseMessage(GenericSoundMessage{word});
+    return (*prize)->IsPlaying();
+  };
+  EXPECT_FALSE(sounds("prize_item_in"));
+  EXPECT_TRUE(sounds("reward_in"));
 }
 
 TEST_F(SeenEndsTest, HeSwitchesTheMusicOffAndGivesUp) {
