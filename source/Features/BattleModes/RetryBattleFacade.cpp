@@ -77,12 +77,12 @@ void RetryBattleFacade::OfferHelp() {
 // ---- The player's answer
 
 void RetryBattleFacade::GiveUp() {
-  _retryBattleService->ConfirmRetryBattle(_battle->BattleId().value_or(""), false);
+  _retryBattleService->ConfirmRetryBattle(_battle->BattleId(), false);
   GoHome();
 }
 
 void RetryBattleFacade::GoOn() {  // after a failure, the error's popup leads home
-  _retryBattleService->ConfirmRetryBattle(_battle->BattleId().value_or(""), true,
+  _retryBattleService->ConfirmRetryBattle(_battle->BattleId(), true,
                                           Engine::Bind<&RetryBattleFacade::StartStrategy>(this));
 }
 

@@ -40,10 +40,10 @@ void RetryBattleService::Evaluate(Engine::Callback<void(const RetryBattleData&)>
                             std::move(failed));
 }
 
-void RetryBattleService::ConfirmRetryBattle(const std::string& battleId, bool retryBattle, Started started,
-                                            FailureListener failed) {
+void RetryBattleService::ConfirmRetryBattle(const std::optional<std::string>& battleId, bool retryBattle,
+                                            Started started, FailureListener failed) {
   TRetryConfirmationRequest request;
-  request.BattleId = battleId;
+  if (battleId) request.BattleId = *battleId;
   request.RetryBattle = retryBattle;
   auto take = [started = std::move(started)](const TRetryConfirmationResponse& answer) {
     started(*answer.BattleParameters);

@@ -18,7 +18,7 @@ class RetryBattleService : public IClientSubService {
 
   void Evaluate(Engine::Callback<void(const RetryBattleData&)> found, FailureListener failed = {});
   // If the player declines, the battle counts as lost.
-  void ConfirmRetryBattle(const std::string& battleId, bool retryBattle, Started started = {},
+  void ConfirmRetryBattle(const std::optional<std::string>& battleId, bool retryBattle, Started started = {},
                           FailureListener failed = {});
 };
 
