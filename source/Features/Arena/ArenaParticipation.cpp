@@ -139,7 +139,7 @@ void ArenaTournamentFacade::HandleSetArenaAttackersError() {
       UIManager::Instance().ChangeState(TeamsStates::SET_ATTACKERS);
     } else {
       The<QueueService>()->Enqueue(std::make_shared<ChangeStateFromHomeScreenCommand>(
-          TeamsStates::SET_ATTACKERS, EQueuePriority::UIState_SetAttackers));
+          TeamsStates::SET_ATTACKERS, EQueuePriority::UIState_SetAttackers, /*invalidDuringTutorial=*/true));
       game->RequestStateChange(GameState::Home);
     }
   });
