@@ -126,7 +126,8 @@ Engine::Routine SoloStarCrateViewModel::Open(std::string model, SoloStarCrateFac
   const auto crate = _model ? _model->Asset().As<Engine::SceneObject>() : nullptr;
   UIManager::Instance().ChangeState(
       UIStateConstants::CRATES_POPUP,
-      OpenCrateContextData{.CrateTemplate = crate, .IsOpening = true, .Title = Title.Value(), .Rewards = drops});
+      OpenCrateContextData{
+          .CrateTemplate = crate, .IsOpening = true, .Title = Title.Value(), .Rewards = drops, .LeadsHome = false});
 }
 
 }  // namespace Quib

@@ -37,6 +37,7 @@ TEST_F(StarCratesTest, OneAfterTheOtherCanBeOpened) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   Tap("Collect");
   Wait(1);
+  EXPECT_TRUE(Shows("PRIZE_BATTLE"));
   Look("Star crate 2");
   EXPECT_TRUE(Reads("7/10") && Reads("1h 59m")) << Texts();
 }
