@@ -163,7 +163,7 @@ Engine::Routine QuibSceneManager::ChangeScenes(GameState from, GameState to, std
                                                std::vector<std::string> superfluous) {
   LoadingRecord record(to);
   _readyToFinishLoading = false;
-  if (!MissingOf(wanted).empty()) co_await ShowLoadingScreen();
+  if (!MissingOf(wanted).empty()) co_await ShowLoadingScreen(to);
   // Scenes that an earlier change has unloaded are gone then.
   for (int32_t i = 0; i < 2; ++i) co_await Engine::NextFrame();
   const std::vector<std::string> missing = MissingOf(wanted);
@@ -188,13 +188,14 @@ Engine::Routine QuibSceneManager::ChangeScenes(GameState from, GameState to, std
   MessageRouter::RaiseMessage(SceneFinishedLoadMessage{.OldState = from, .NewState = to});
 }
 
-Engine::Routine QuibSceneManager::ShowLoadingScreen() {
+Engine::Routine QuibSceneManager::ShowLoadingScreen(GameState to) {
   if (IsPreloaded(SceneConstants::SCENE_UI)) {
     co_await TakePreloaded(SceneConstants::SCENE_UI);
     UIManager::Instance().ChangeState(UIStateConstants::LOADING_INTRO);
     co_await Engine::Seconds(1);
   } else if (IsSceneLoaded(SceneConstants::SCENE_UI)) {
-    UIManager::Instance().ChangeState(UIStateConstants::LOADING_01);
+    const bool isBattle = to == GameState::Pranking;
+    UIManager::Instance().ChangeState(UIStateConstants::LOADING_01, Engine::Any(isBattle));
     co_await Engine::Seconds(0.33);
   }
 }

@@ -47,7 +47,7 @@ class QuibSceneManager : public Engine::Object {
   std::vector<std::string> SuperfluousFor(const std::vector<std::string>& wanted) const;
   Engine::Routine ChangeScenes(GameState from, GameState to, std::vector<std::string> wanted,
                                std::vector<std::string> superfluous);
-  Engine::Routine ShowLoadingScreen();
+  Engine::Routine ShowLoadingScreen(GameState to);
   Engine::Routine Load(std::string sceneName);
   Engine::Routine LeaveLoadingScene();
   Engine::Routine WaitUntilReady(GameState state);
