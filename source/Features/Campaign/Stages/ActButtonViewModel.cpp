@@ -1,6 +1,7 @@
 #include "source/Features/Campaign/Stages/ActButtonViewModel.h"
 
 #include "engine/core/Text.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Localization/LocalizationService.h"
@@ -24,12 +25,12 @@ DESCRIBE(ActButtonViewModel, InitializableViewModel, Selected, Enabled, Recently
 void ActButtonViewModel::Initialize() { ListenWhileShown<&ActButtonViewModel::HandleAct>(this); }
 
 void ActButtonViewModel::Click() {
-  if (!_data) return;
-  Morvent::MessageRouter::RaiseMessage(ActSelectedMessage{_data});
-  ShowBadge();
+  if (_data) Morvent::MessageRouter::RaiseMessage(ActSelectedMessage{_data});
 }
+// The badge goes out once the act's stages show.
 void ActButtonViewModel::HandleAct(const ActSelectedMessage& message) {
   Selected = _data && message.SelectedAct && message.SelectedAct->ActId() == _data->ActId();
+  if (Selected) Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&ActButtonViewModel::ShowBadge>(this));
 }
 
 static std::string DescribeLock(const ActInfo& act) {
@@ -81,6 +82,7 @@ void ActButtonViewModel::ShowPicture() {
 }
 
 void ActButtonViewModel::ShowBadge() {
+  if (!_data) return;
   auto& badges = NotificationBadgeManager::Instance();
   NotificationBadge = InGameNotificationUtils::FormatSingle(
       Enabled ? badges.GetNotificationValue<ActNotificationBadgeNode>(_data->ActId()) : 0);

@@ -9,6 +9,7 @@
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
+#include "source/Features/Campaign/Stages/ActButtonViewModel.h"
 #include "source/Features/Campaign/Stages/BottomCampaignStageViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignRegionViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
@@ -102,6 +103,20 @@ TEST_F(CampaignScreensTest, HeComesBackToTheStageAndTheNextOneOpensBeforeHisEyes
   Wait();
   EXPECT_TRUE(IsHome());
   EXPECT_EQ(Energies(), "");
+}
+
+TEST_F(CampaignScreensTest, TheBadgeOfAnActGoesOutOnceItsStagesShow) {
+  const auto badges = [] {
+    std::string badges;
+    for (const auto* act : Engine::Scenes::FindAll<ActButtonViewModel>()) {
+      badges += act->Name.Value() + (act->NotificationBadge->empty() ? " " : "! ");
+    }
+    return badges;
+  };
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH"});
+  Tap("THE PEAKS");
+  EXPECT_TRUE(App->FramesUntil([&] { return badges() == "act_peaks! act_glacier "; })) << badges();
+  EXPECT_TRUE(App->FramesUntil([&] { return badges() == "act_peaks act_glacier "; })) << badges();
 }
 
 TEST_F(CampaignScreensTest, AClosedActTellsTheLevelOfThePlayerThatItRequires) {
