@@ -237,3 +237,16 @@ def totem():
         path("M90 82 H110 L100 94 Z", NIGHT),
         line("M100 92 V100 M100 100 Q90 108 82 100 M100 100 Q110 108 118 100", NIGHT, 5),
     )
+    save(
+        "Battle/Totems/war.svg",
+        (200, 300),
+        box(22, 262, 156, 34, 10, STEEL, 7),
+        box(91, 28, 18, 236, 6, WOOD, 7),
+        oval(100, 20, 15, GOLD, 6),
+        path("M40 62 H160 V196 L100 230 L40 196 Z", VIOLET, 7),
+        line("M54 84 V188 L100 214 L146 188 V84", "#B48AF0", 5),
+        stroke("M74 172 L126 100 M126 172 L74 100", BLADE, 8),
+        stroke("M66 152 L92 172 M134 152 L108 172", GOLD, 7),
+        box(28, 50, 144, 20, 9, BROWN, 7),
+        path("M64 262 L74 236 H126 L136 262 Z", STONE, 7),
+    )

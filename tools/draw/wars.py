@@ -312,3 +312,17 @@ def log():
         path("M40 14 H114 V74 H40 Z", GREEN, 7),
         path(star(77, 45, 23, 0.5), WHITE, 5),
     )
+
+
+@drawing
+def energy():
+    """What the wars take for a battle."""
+    save(
+        "UI/Fights/horn.svg",
+        (128, 128),
+        path("M12 88 Q4 100 14 108 Q70 122 100 84 Q114 64 116 36 L76 16 Q78 48 62 66 Q44 86 12 88 Z", "#FFE3B0", 7),
+        line("M24 100 Q66 106 90 78 Q102 62 104 42", "#D9A45C", 7),
+        stroke("M40 84 L46 108", GOLD, 6),
+        stroke("M70 58 L94 82", GOLD, 6),
+        path("M70 10 Q98 10 122 34 L114 46 Q92 24 66 24 Z", GOLD, 7),
+    )

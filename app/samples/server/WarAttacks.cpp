@@ -68,7 +68,7 @@ static void CountVictory(TWarScore& score, int32_t points, int64_t time) {
 }
 static void CountDefense(TWarScore& score) { score.SuccessfulDefenses = score.SuccessfulDefenses + 1; }
 
-static void GiveCoins(const WarDeed& deed, const std::string& own) {
+static void CountCoins(const WarDeed& deed, const std::string& own) {
   TWarPlayerState& state = deed.Player.Of<Warrior>().State;
   const int32_t before = state.CoinsCollected;
   state.CoinsCollected = before + _coinsForVictory;
@@ -109,7 +109,7 @@ static void EndAttack(const WarDeed& deed, World& world, const std::string& own,
   deed.Tell("end-attack", enemy, nodeId);
   deed.Note(AttackFinished, enemy, nodeId).Stars = stars;
   if (isDestroyed) deed.Note(Exhausted, enemy, nodeId);
-  if (stars > 0) GiveCoins(deed, own);
+  if (stars > 0) CountCoins(deed, own);
 }
 
 static void BeginAttack(const WarDeed& deed, const std::string& enemy, const std::string& nodeId) {
@@ -126,6 +126,7 @@ static void EndBattle(const std::string& nodeId, const TBattleResult& result, TB
   const std::string own = OwnAlliance(visit);
   if (!IsInvasion(war.Phase) || !TakesPart(war, own)) return;  // the battle took too long: the invasion is over
   EndAttack(DeedOf(visit, war), visit.World, own, nodeId, result.Stars);
+  if (result.Stars > 0) Give(visit, war.Offered.AllianceWarConfig->WarCoin, _coinsForVictory);
   TAllianceWarEndNodeAttackResponse& answer = *told.BattleData->AllianceWarEndNodeAttackResponse;
   answer.UpdatedNode = war.Maps[EnemyOf(war, own)].BattleNodes[nodeId];
   answer.PlayerScore = visit.Player().Of<Warrior>().State.CoinsCollected;

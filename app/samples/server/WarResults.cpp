@@ -8,6 +8,7 @@
 #include "app/samples/server/WarDeeds.h"
 #include "protocol/war_queries.h"
 #include "protocol/war_scores.h"
+#include "source/Features/AllianceWars/Models/WarScore.h"
 
 namespace Quib::Samples {
 
@@ -32,9 +33,9 @@ static SortedMap<std::string, TAllianceStatsEntry> StatsOfAlliances(const War& w
   SortedMap<std::string, TAllianceStatsEntry> all;
   for (const std::string& id : war.Alliances) all[id].AllianceId = id;
   for (const TWarCurrentInvasion& invasion : war.Invasions) {
-    const int32_t lead = invasion.ScoreA->Wins - invasion.ScoreB->Wins;
-    for (const auto& [id, score, isAhead] : {std::tuple(invasion.AllianceA, *invasion.ScoreA, lead > 0),
-                                             std::tuple(invasion.AllianceB, *invasion.ScoreB, lead < 0)}) {
+    const WarScore a(invasion.ScoreA), b(invasion.ScoreB);
+    for (const auto& [id, score, isAhead] : {std::tuple(invasion.AllianceA, *invasion.ScoreA, a.IsAheadOf(b)),
+                                             std::tuple(invasion.AllianceB, *invasion.ScoreB, b.IsAheadOf(a))}) {
       TAllianceStatsEntry& stats = all[id];
       stats.BattlesWon = stats.BattlesWon + score.Wins;
       stats.TotalAttempts = stats.TotalAttempts + score.TotalAttempts;

@@ -24,7 +24,7 @@ struct TotemBuffData {
 class AllianceWarsTotemInfo : public TotemInfo {
  public:
   using Buffs = std::vector<std::shared_ptr<TotemBuffData>>;
-  static constexpr const char* TOTEM_ASSET_PATH = "AllianceWars/Totem";
+  static constexpr const char* TOTEM_ASSET_PATH = "Assets/Battle/Totems/war.template";
 
   Buffs AttackBuffsData, DefenseBuffsData;
   std::shared_ptr<TotemBuffData> NodeDefenseBuffData;  // null: the totem itself gives no buff

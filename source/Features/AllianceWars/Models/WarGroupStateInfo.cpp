@@ -80,6 +80,16 @@ void WarGroupStateInfo::SetInvasion(const Client::TWarGroupState& record, int64_
   Invasion->EnemyWarMapState =
       Engine::MakeOwned<WarMapStateInfo>(present.EnemyAllianceId, _playerMap->Phase,
                                          MapOf(record, present.EnemyAllianceId), serverTime, &Invasion->WinsPerNode);
+  Count(*Invasion->EnemyWarMapState, Invasion->PlayerScore);
+  Count(*_playerMap, Invasion->EnemyScore);
+}
+
+// News tell which nodes have lost, not the score.
+void WarGroupStateInfo::Count(WarMapStateInfo& attacked, WarScore& score) {
+  attacked.OnPointsLost.Add(Engine::Bind(this, [this, &score](int32_t points) {
+    score.Wins += points;
+    OnScoreChanged.Raise();
+  }));
 }
 
 void WarGroupStateInfo::SetConfiguration(const std::shared_ptr<WarMapConfig>& config) {
@@ -98,7 +108,9 @@ void WarGroupStateInfo::FetchBuffContributions(const std::shared_ptr<AllianceBuf
 Engine::Ref<WarMapStateInfo> WarGroupStateInfo::GetMapData(const std::string& allianceId) const {
   if (allianceId.empty() || allianceId == _playerAllianceId) return GetPlayerMapData();
   if (Invasion && allianceId == Invasion->EnemyAllianceId) return GetEnemyMapData();
-  QuibDebug::LogError("[WarGroupStateInfo] - War map does not exists: " + allianceId);
+  // The enemies of other invasions have maps, too, but the server doesn't show them.
+  if (!Alliances.contains(allianceId))
+    QuibDebug::LogError("[WarGroupStateInfo] - War map does not exists: " + allianceId);
   return {};
 }
 Engine::Ref<WarMapStateInfo> WarGroupStateInfo::GetEnemyMapData() const {

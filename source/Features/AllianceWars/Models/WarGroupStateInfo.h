@@ -41,6 +41,7 @@ class WarGroupStateInfo : public Engine::Object {
   const std::string Identifier;
   const int64_t ToldAt;                                   // server time of this state, in milliseconds
   std::unique_ptr<AllianceWarsCurrentInvasion> Invasion;  // null outside invasions
+  Engine::Event<> OnScoreChanged;
   std::map<std::string, Alliance> Alliances;
   std::vector<std::string> EnemyAlliancesByInvasion;                 // at 0 the first invasion's
   std::set<std::string> AlreadyUsedDefenders, AlreadyUsedAttackers;  // ids of the player's characters
@@ -71,6 +72,7 @@ class WarGroupStateInfo : public Engine::Object {
     int64_t ToldAt = 0;                  // the time of the member's last message
   };
   void SetInvasion(const Client::TWarGroupState& record, int64_t serverTime);
+  void Count(WarMapStateInfo& attacked, WarScore& score);
 
   const std::string _playerAllianceId;
   Engine::Owned<WarMapStateInfo> _playerMap;

@@ -27,6 +27,7 @@ class WarMapStateInfo : public Engine::Object {
   std::shared_ptr<AllianceBuffCache> BuffCache;
   std::vector<Engine::Owned<WarNodeStateInfo>> Nodes;  // sorted by id
   Engine::Event<WarNodeStateInfo&> OnNodeChanged;
+  Engine::Event<int32_t> OnPointsLost;  // to who attacks it
 
   // `enemyWins`: the player's wins on an enemy's map; null for the map of the player's alliance.
   WarMapStateInfo(std::string allianceId, EAllianceWarsPhase phase, const Client::TWarMapState& record,

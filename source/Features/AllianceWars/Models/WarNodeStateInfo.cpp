@@ -38,7 +38,9 @@ WarNodeStateInfo::WarNodeStateInfo(std::string id, WarMapStateInfo& map, const C
 bool WarNodeStateInfo::Take(const Client::TWarNodeState& news, int64_t serverTime) {
   if (serverTime <= _stateTime) return false;
   const bool werePlayers = IsAssignedBy(Player());
+  const int32_t lostBefore = PointsLost();
   Read(news, serverTime);
+  if (PointsLost() > lostBefore) _map->OnPointsLost.Raise(PointsLost() - lostBefore);
   if (werePlayers || IsAssignedBy(Player())) _map->BlockDefenders();
   SetupTeamsViewState();
   TellChange();
@@ -77,6 +79,12 @@ bool WarNodeStateInfo::IsPreparationPhase() const { return _map->Phase == EAllia
 bool WarNodeStateInfo::IsInvasionPhase() const { return IsInvasion(_map->Phase); }
 bool WarNodeStateInfo::IsBeaten() const {
   return !IsAssigned() || (Config && NumberOfDefeats >= Config->TotalDefeatsPerNode());
+}
+
+// A point for each defeat, and more for the last one.
+int32_t WarNodeStateInfo::PointsLost() const {
+  if (!Config || !IsInvasionPhase()) return 0;
+  return NumberOfDefeats + (NumberOfDefeats >= Config->TotalDefeatsPerNode() ? Config->BonusBombsOnDestroy : 0);
 }
 
 ENodeState WarNodeStateInfo::GetCurrentState() const {

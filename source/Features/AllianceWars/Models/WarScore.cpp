@@ -7,6 +7,10 @@ namespace Quib {
 WarScore::WarScore(const Client::TWarScore& record)
     : Wins(record.Wins), TotalAttempts(record.TotalAttempts), LastWinTimeStamp(record.LastWinTimestamp) {}
 
+bool WarScore::IsAheadOf(const WarScore& other) const {
+  return Wins != other.Wins ? Wins > other.Wins : LastWinTimeStamp < other.LastWinTimeStamp;
+}
+
 AllianceWarsInvasionResult::AllianceWarsInvasionResult(const Client::TWarCurrentInvasion& record,
                                                        const std::string& playerAllianceId)
     : InvasionNumber(record.Invasion),

@@ -16,6 +16,7 @@ struct WarScore {
 
   WarScore() = default;
   explicit WarScore(const Client::TWarScore& record);
+  bool IsAheadOf(const WarScore& other) const;  // with as many wins the earlier last win decides
 };
 
 // The invasion's side that isn't the player's alliance.

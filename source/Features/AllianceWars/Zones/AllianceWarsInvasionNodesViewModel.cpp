@@ -28,8 +28,10 @@ void AllianceWarsInvasionNodesViewModel::ShowWar() {
   const auto war = _allianceWarsFacade->GetWarGroupStateInfo();
   ShowWhoseMapItIs();
   if (!war || !war->Invasion) return;
-  PlayerAllianceScore = war->Invasion->PlayerScore.Wins;
-  EnemyAllianceScore = war->Invasion->EnemyScore.Wins;
+  const auto changed = Engine::Bind<&AllianceWarsInvasionNodesViewModel::ShowScore>(this);
+  war->OnScoreChanged.Remove(changed);
+  war->OnScoreChanged.Add(changed);
+  ShowScore();
   if (const auto player = war->GetPlayerItemAlliance()) {
     PlayerAllianceName = player->Name;
     PlayerAllianceIcon = player->AllianceFlagSourceAndPaletteAssetIds();
@@ -38,6 +40,13 @@ void AllianceWarsInvasionNodesViewModel::ShowWar() {
     EnemyAllianceName = enemy->Name;
     EnemyAllianceIcon = enemy->AllianceFlagSourceAndPaletteAssetIds();
   }
+}
+
+void AllianceWarsInvasionNodesViewModel::ShowScore() {
+  const auto war = _allianceWarsFacade->GetWarGroupStateInfo();
+  if (!war || !war->Invasion) return;
+  PlayerAllianceScore = war->Invasion->PlayerScore.Wins;
+  EnemyAllianceScore = war->Invasion->EnemyScore.Wins;
 }
 
 // ---- Whose map is shown

@@ -24,6 +24,7 @@ class AllianceWarsInvasionNodesViewModel : public BaseAllianceWarsNodesViewModel
 
  private:
   void ShowWar() override;
+  void ShowScore();
   void ShowSide(bool isAttack);
   void ShowWhoseMapItIs();
   void SwitchTo(const Engine::Callback<void()>& side);

@@ -9,9 +9,9 @@
 
 namespace Quib {
 
-DESCRIBE(AllianceWarsInvasionResultViewModel, ViewModel, ResultTitle, Subtitle, IsVictory, PlayerAllianceScore,
-         EnemyAllianceScore, IsLoading, IsKnown, PlayerAllianceName, EnemyAllianceName, PlayerAllianceFlag,
-         EnemyAllianceFlag, OnContinueButtonPressed);
+DESCRIBE(AllianceWarsInvasionResultViewModel, ViewModel, ResultTitle, Subtitle, IsVictory, HasEnemyWon,
+         PlayerAllianceScore, EnemyAllianceScore, IsLoading, IsKnown, PlayerAllianceName, EnemyAllianceName,
+         PlayerAllianceFlag, EnemyAllianceFlag, OnContinueButtonPressed);
 
 using enum EAllianceWarsPhase;
 
@@ -28,19 +28,22 @@ void AllianceWarsInvasionResultViewModel::OnShow() {
       LastInvasion(wars->GetWarPhase()), wars->GetPlayerAllianceId());
 }
 
-// With as many wins the earlier last win decides; at the same moment it is a defeat.
-static bool HasWon(const AllianceWarsInvasionResult& result) {
-  const WarScore &player = result.PlayerScore, &enemy = result.EnemyScore;
-  return player.Wins > enemy.Wins || (player.Wins == enemy.Wins && player.LastWinTimeStamp < enemy.LastWinTimeStamp);
+static std::string Explain(const WarScore& player, const WarScore& enemy, bool hasWon) {
+  const bool isTie = player.Wins == enemy.Wins;
+  const char* reason = !isTie             ? (hasWon ? "victory" : "defeat")
+                       : player.Wins == 0 ? "nobody"
+                                          : (hasWon ? "sooner" : "later");
+  return std::string("alliance_wars_endofinvasion_desc_") + reason;
 }
 
 void AllianceWarsInvasionResultViewModel::Show(const std::shared_ptr<AllianceWarsInvasionResult>& result) {
   if (!result) return QuibDebug::LogError("Unexpected null Invasion result at AllianceWarsInvasionResultViewModel");
   IsKnown = true;
-  const bool hasWon = HasWon(*result);
+  const bool hasWon = result->PlayerScore.IsAheadOf(result->EnemyScore);
   IsVictory = hasWon;
+  HasEnemyWon = result->EnemyScore.IsAheadOf(result->PlayerScore);
   ResultTitle = hasWon ? "alliance_wars_endofinvasion_title_victory" : "alliance_wars_endofinvasion_title_defeat";
-  Subtitle = hasWon ? "alliance_wars_endofinvasion_desc_victory" : "alliance_wars_endofinvasion_desc_defeat";
+  Subtitle = Explain(result->PlayerScore, result->EnemyScore, hasWon);
   PlayerAllianceScore = result->PlayerScore.Wins;
   EnemyAllianceScore = result->EnemyScore.Wins;
   const auto war = The<AllianceWarsFacade>()->GetWarGroupStateInfo();

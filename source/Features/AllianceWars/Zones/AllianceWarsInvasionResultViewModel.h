@@ -12,8 +12,8 @@ class AllianceWarsInvasionResultViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> ResultTitle, Subtitle;  // keys
   PropertyBinding<int32_t> PlayerAllianceScore, EnemyAllianceScore;
-  PropertyBinding<bool> IsVictory;
-  PropertyBinding<bool> IsLoading, IsKnown;  // both false: the result could not be loaded
+  PropertyBinding<bool> IsVictory, HasEnemyWon;  // both false: nobody has won a battle
+  PropertyBinding<bool> IsLoading, IsKnown;      // both false: the result could not be loaded
   PropertyBinding<std::string> PlayerAllianceName, EnemyAllianceName;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> PlayerAllianceFlag, EnemyAllianceFlag;
 

@@ -3,6 +3,7 @@
 #include "source/Common/Animation/ProgressBarUtils.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
@@ -27,15 +28,18 @@ void EndAllianceWarsMatchViewModel::OnShow() {
   outcome->WhenAnswered(Engine::Bind<&EndAllianceWarsMatchViewModel::OnEndMatchRequestSuccess>(this));
 }
 
+// The invasion may have ended during the battle. Then the node's map is gone, but all maps of a war have the same nodes.
 void EndAllianceWarsMatchViewModel::ShowNode() {
   const auto wars = The<AllianceWarsFacade>();
+  const AllianceWarsNodeStageInfo& attack = *wars->GetNodeAttackInfo();
+  const auto map = wars->GetWarMapConfig();
   _node = wars->GetCurrentAttackedNode();
-  _config = _node ? _node->Config : nullptr;
+  _config = map && !attack.NodeId.empty() ? map->GetNodeConfig(attack.NodeId) : nullptr;
   if (!_config) return;
   _previousDefeats = wars->GetPreviousNumberOfDefeats();
   NodeName = _config->Title;
   NodeIconIndex = int32_t(_config->NodeType);
-  if (const auto war = wars->GetWarGroupStateInfo()) AllianceFlag = war->GetAllianceFlag(_node->AllianceId);
+  if (const auto war = wars->GetWarGroupStateInfo()) AllianceFlag = war->GetAllianceFlag(attack.AllianceId);
   TotalHealth = float(_config->TotalDefeatsPerNode()) / 255;
   HealthFill = HealthAfter(_previousDefeats);
   // Counted from before the battle, because the node's present defeats may already include it.

@@ -1,4 +1,5 @@
 // A war as the player's screens see it, from the enlistment to the claim.
+#include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/core/Log.h"
 #include "protocol/saved_teams.h"
@@ -49,6 +50,18 @@ TEST_F(AllianceWarsFacadeTest, APhaseWhoseStateCouldNotBeHadIsAskedForAMinuteLat
   Server.TurnTime(61'000);
   Owls()->RequestRefreshedAlliance();  // the game learns the time from any answer
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+}
+
+TEST_F(AllianceWarsFacadeTest, ManyNewsLeadToFewQuestions) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(UntilHeard([this] { return Server.Channel.Listeners(Samples::ChannelOf("Owls")) > 0; }));
+  Wars()->OnWarLogUpdatedEvent.Add([](const auto&) {});
+  Play(3);
+  const int32_t before = Server.Count();
+  for (int32_t i = 0; i < 100; ++i) Server.Channel.Push(Samples::ChannelOf("Owls"), "alliance-war-enlist", "{}");
+  ASSERT_TRUE(UntilHeard([&] { return Server.Count() > before; }));
+  Play(3);
+  EXPECT_LE(Server.Count() - before, 12);  // the phase, its state, the energy and the log, at most every other second
 }
 
 TEST_F(AllianceWarsFacadeTest, AFailedQuestionIsAskedAgainByItself) {
@@ -229,7 +242,8 @@ TEST_F(AllianceWarsFacadeTest, HisDeviceRemindsHimOfTheWarsEnergyThoughHeLearnsO
   {
     auto world = Server.World();
     auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
-    auto& energy = items.PlayerEnergyListResponse->PlayerEnergyList[0].PlayerEnergies[0];
+    auto& energy = items.PlayerEnergyListResponse->PlayerEnergyList[0].PlayerEnergies[1];
+    ASSERT_EQ(energy.ItemId, "energy_war");
     energy.CurrentAmount = 2;
     energy.LastUpdate = Server.Time();
   }

@@ -3,6 +3,7 @@
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/BattleView/Totem/BattleStageTotemLoader.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -23,9 +24,12 @@ TEST_F(WarAttacksTest, AnAttackCountsOnTheMapAndInTheLog) {
     log.clear();
     for (const auto& entry : entries) log += entry->Message;
   });
+  const std::string coin = Wars()->GetCurrencyId();
+  const int32_t coins = Has(coin);
   ModePlayer::Stage = "gate";
   ASSERT_TRUE(Fight("war"));
   EXPECT_TRUE(End()->IsVictory);
+  EXPECT_TRUE(UntilHeard([&] { return Has(coin) == coins + 10; }));
   EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
   EXPECT_EQ(Enemy("gate")->GetCurrentState(), ENodeState::Defeated);
   EXPECT_TRUE(Wars()->LastBattleWarZone == EWarZone::Top);
@@ -128,6 +132,23 @@ TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
     }
     App.reset();
   }
+}
+
+struct SeenWarTest : PlayedWar {
+  SeenWarTest() { UnseenBattle::IsStageSeen = true; }
+  ~SeenWarTest() override { UnseenBattle::IsStageSeen = false; }
+};
+
+TEST_F(SeenWarTest, ATotemStandsInTheMidstOfItsBattles) {
+  ASSERT_TRUE(GoToWar());
+  ModePlayer::Stage = "gate";
+  ModePlayer::Begin("war");
+  EXPECT_TRUE(App->FramesUntil(
+      [] {
+        const auto loaders = Engine::Scenes::FindAll<BattleStageTotemLoader>();
+        return !loaders.empty() && loaders[0]->LoadedTotem();
+      },
+      5000));
 }
 
 }  // namespace

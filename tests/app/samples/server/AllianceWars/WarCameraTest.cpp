@@ -4,6 +4,8 @@
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Map/IWarNode.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
+#include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
+#include "source/Features/AllianceWars/WarRankingItems.h"
 #include "source/Features/AllianceWars/Zones/AllianceWarsInvasionZoneItemViewModel.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
@@ -209,6 +211,12 @@ TEST_F(WarCameraTest, TheResultSaysWhoHasWonAndLetsHimGoOn) {
   };
   end(7, 7, 999);  // as many victories, but reached sooner
   EXPECT_TRUE(UntilHeard([] { return Reads("Victory!") && Reads("Foxes") && Reads("7"); })) << Texts();
+  EXPECT_TRUE(Reads("Both have as many victories, but yours came sooner."));
+  std::string crowned;
+  Wars()->GetOverallScore([&](const auto& score) {
+    for (const auto& row : score->AlliancesRanking) crowned += row->InvasionsWon > 0 ? row->AllianceId + " " : "";
+  });
+  EXPECT_TRUE(UntilHeard([&] { return crowned == "Owls "; })) << crowned;
   Tap("Continue");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); }));
   end(12, 31, 0);

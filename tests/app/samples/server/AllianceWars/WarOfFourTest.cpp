@@ -1,4 +1,5 @@
 // A war of four alliances, three of which nobody plays.
+#include "app/samples/server/WarDeeds.h"
 #include "protocol/saved_teams.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -59,6 +60,19 @@ TEST_F(WarOfFourTest, TheirAttacksAreSeenOnHisMapAndInHisLog) {
   MoveResidents();
   EXPECT_TRUE(UntilHeard([&] { return keep()->GetCurrentState() == ENodeState::Defeated; }));
   EXPECT_TRUE(UntilHeard([&] { return log.find("has destroyed The keep") != std::string::npos; })) << log;
+  const auto seen = [] {
+    const auto& invasion = *Wars()->GetWarGroupStateInfo()->Invasion;
+    return std::pair(invasion.PlayerScore.Wins, invasion.EnemyScore.Wins);
+  };
+  const auto counted = [this] {
+    const std::string enemy = Wars()->GetWarGroupStateInfo()->Invasion->EnemyAllianceId;
+    const auto world = Server.World();
+    const auto& pair = Samples::PairOf(world->Of<Samples::War>(), enemy);
+    const int32_t a = pair.ScoreA->Wins, b = pair.ScoreB->Wins;
+    return pair.AllianceB == enemy ? std::pair(a, b) : std::pair(b, a);
+  };
+  EXPECT_TRUE(UntilHeard([&] { return counted().second > 0 && seen() == counted(); }))
+      << seen().first << ":" << seen().second << " instead of " << counted().first << ":" << counted().second;
   BeginNextPhase();
   ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
   log.clear();

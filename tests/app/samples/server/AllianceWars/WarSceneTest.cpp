@@ -1,4 +1,5 @@
 // The war's scene as the player comes to it, sees its phases go by, and leaves it.
+#include "engine/core/Log.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -40,6 +41,26 @@ TEST_F(WarSceneTest, EachPhaseHasItsScreenAndEachResultIsShownOnce) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
   EXPECT_EQ(State(), GameState::Home);
   EXPECT_FALSE(Controller::GetInstance());
+}
+
+// An invasion ends during his battle. The end shows its node all the same, and the next map shows how it stands there.
+TEST_F(WarSceneTest, ABattleMayOutlastItsInvasion) {
+  ASSERT_TRUE(GoToWar());
+  Server.HoldBack("/battle/finish", 300);
+  ModePlayer::Stage = "gate";
+  ModePlayer::Begin("war");
+  ASSERT_TRUE(App->FramesUntil([this] { return Server.Count("/alliancewar/startNodeAttack") > 0; }));
+  BeginNextPhase();
+  Wars()->Evaluate({}, {}, true);
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+  Engine::Log::Clear();
+  ASSERT_TRUE(UntilEnd());
+  EXPECT_TRUE(Reads("The gate")) << Texts();
+  The<EndMatchFacade>()->LeaveBattleToAllianceWars(Wars()->GetCurrentAttackedNode());
+  ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT")) << Texts();
+  Controller::ShowCurrentPhase();
+  ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION")) << Texts();
+  for (const auto& line : Engine::Log::Lines()) EXPECT_NE(line.Level, Engine::Severity::Error) << line.Text;
 }
 
 TEST_F(WarSceneTest, WhereThereIsNoWarHeIsToldAndLedHome) {
