@@ -93,13 +93,13 @@ void GadgetsTopBarToggleViewModel::ToggleClick() {
   if (!state) return;
   state->CurrentToggleState = !state->CurrentToggleState;
   Show(*state);
-  OnToggleChanged.Raise(state->CurrentToggleState);
 }
 
 void GadgetsTopBarToggleViewModel::Show(const UIStateMapForTopBar& state) {
   const auto texts = The<LocalizationService>();
   IsOn = state.CurrentToggleState;
   ToggleLabel = state.CurrentToggleState ? texts->GetOnLabel() : texts->GetOffLabel();
+  OnToggleChanged.Raise(state.CurrentToggleState);
 }
 
 }  // namespace Quib

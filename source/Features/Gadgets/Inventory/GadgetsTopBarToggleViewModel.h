@@ -45,7 +45,7 @@ class GadgetsTopBarToggleViewModel : public ViewModel {
 
   // For portraits: whether they show the characters' gadgets. False without a switch.
   static bool GetToggleState();
-  static Engine::Event<bool> OnToggleChanged;  // the player has tapped it
+  static Engine::Event<bool> OnToggleChanged;  // by a tap, or by another screen
 
   void HandleCreation() override;
   void OnShow() override;

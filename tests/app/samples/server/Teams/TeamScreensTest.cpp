@@ -3,6 +3,7 @@
 
 #include "app/samples/server/Teams.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Graphic.h"
 #include "protocol/team_config.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Util/StringUtils.h"
@@ -13,6 +14,7 @@
 #include "source/Features/Collection/TeamCard/TeamItemViewModel.h"
 #include "source/Features/Collection/Teams/CollectionTabsViewModel.h"
 #include "source/Features/Collection/Teams/CollectionTeamsViewModel.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -70,6 +72,32 @@ struct TeamScreensTest : StartedGame {
     return told;
   }
 };
+
+TEST_F(TeamScreensTest, OneSwitchOnEachScreenShowsWhatHisTeamWears) {
+  for (int32_t slot = 0; const char* id : {"my_gadget_2", "my_gadget_3", "my_gadget_5", "my_gadget_6"}) {
+    The<GadgetService>()->Equip(slot++, id, "judge");
+  }
+  UntilAnswered();
+  Save({"judge"});
+  const auto countBadges = [] {
+    return std::ranges::count_if(Engine::Scenes::FindAll<Engine::Image>(), [](const Engine::Image* picture) {
+      const auto parent = picture->Owner().Parent();
+      return picture->Owner().Name == "Set" && parent && parent->Name == "Gadgets";
+    });
+  };
+  Open("COLLECTION_TEAMS");
+  for (const char* next : {"My teams", "My team #1"}) {
+    Tap(next);
+    Wait();
+    const auto shown = countBadges();
+    EXPECT_GT(shown, 0) << Texts();
+    Tap("On");
+    EXPECT_EQ(countBadges(), 0) << next;
+    Tap("Off");
+    EXPECT_EQ(countBadges(), shown) << next;
+  }
+  EXPECT_TRUE(Sees("TEAM_EDITOR"));
+}
 
 TEST_F(TeamScreensTest, AReadyMadeTeamBecomesHisOwnAndItsCardShowsWhateverHeDoes) {
   Open("COLLECTION");
