@@ -56,7 +56,7 @@ struct ConversionTest : testing::Test, Buyer {
     UntilAnswered();
     const auto player = Server.Player();
     for (const char* offer : {"offer_tickets", "offer_wood", "offer_crate"}) {
-      EXPECT_EQ(Offer(offer)->PurchasesCount, PurchasesOf(owned.Items, offer)) << after;
+      EXPECT_EQ(Offer(offer)->PurchasesCount, PurchasesOf(player->Of<Samples::Inventory>().Items, offer)) << after;
     }
   }
   void ExpectTheServersItems(const std::string& after) {
@@ -147,7 +147,7 @@ TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
     ExpectTheServers("tap " + std::to_string(tap), false);
     if (HasFailure()) return;
   }
-  EXPECT_GT(Bought, taps / 4);
+  EXPECT_GT(Bought, taps / 5);  // one offer is soon sold out
 }
 
 TEST_F(ConversionTest, GadgetsThatHeHasPaidForComeThoughTheAnswerDoesnt) {

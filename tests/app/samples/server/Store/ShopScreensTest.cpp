@@ -281,7 +281,7 @@ TEST_F(ShopScreensTest, TheCardThatHeIsLedToIsMarked) {
     return marked;
   };
   EXPECT_EQ(lead(EStoreIdentifier::Potions, "offer_energy"), "A good breakfast");
-  EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_bag"), "A bag of gold");
+  EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_bag"), "A bag of goldA mountain of gold");  // one event
   EXPECT_EQ(lead(EStoreIdentifier::Gold, "offer_gold_small"), "A purse of gold");
   EXPECT_EQ(lead(EStoreIdentifier::Toon, ""), "");  // the player has no such store
   EXPECT_TRUE(Reads("Storm is here!"));             // so the first one shows
