@@ -1,8 +1,11 @@
 // Attacks in a war: who can begin one, how it ends, and what it counts.
+#include "engine/physics/Physics.h"
 #include "source/Features/AllianceWars/AllianceWarsTeamSelection.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/BattleView/Cameras/MaestroCameraComponent.h"
+#include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
 #include "source/Features/BattleView/Totem/BattleStageTotemLoader.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -139,16 +142,24 @@ struct SeenWarTest : PlayedWar {
   ~SeenWarTest() override { UnseenBattle::IsStageSeen = false; }
 };
 
-TEST_F(SeenWarTest, ATotemStandsInTheMidstOfItsBattles) {
+TEST_F(SeenWarTest, ATotemTellsWhatStrengthensBothSides) {
   ASSERT_TRUE(GoToWar());
   ModePlayer::Stage = "gate";
   ModePlayer::Begin("war");
-  EXPECT_TRUE(App->FramesUntil(
-      [] {
-        const auto loaders = Engine::Scenes::FindAll<BattleStageTotemLoader>();
-        return !loaders.empty() && loaders[0]->LoadedTotem();
-      },
-      5000));
+  const auto isHisTurn = [] {
+    const auto skills = Engine::Scenes::FindAll<VadovActionsItemViewModel>();
+    return std::ranges::any_of(skills, [](const auto* skill) { return skill->IsActive.Value(); });
+  };
+  ASSERT_TRUE(App->FramesUntil(isHisTurn, 5000));
+  const auto totem = Engine::Scenes::FindAll<BattleStageTotemLoader>().at(0);
+  ASSERT_TRUE(App->FramesUntil([&] { return totem->LoadedTotem() != nullptr; }));
+  Wait(1);
+  TapAt(MaestroCameraComponent::Instance()->CurrentCamera()->ToScreen(
+      totem->Owner().Require<Engine::BoxCollider>().WorldCenter()));
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_TOTEM_POPUP_ATTACK"); }));
+  Wait(2);
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([&] { return Sees("VADOV") && isHisTurn(); }));
 }
 
 }  // namespace
