@@ -5,12 +5,14 @@
 #include "app/samples/game/Tours.h"
 #include "engine/device/Bridge.h"
 #include "protocol/game_models.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "tests/support/Newcomer.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
+#include "tests/support/SilentEventApi.h"
 
 namespace Quib {
 namespace {
@@ -49,6 +51,13 @@ INSTANTIATE_TEST_SUITE_P(Ways, FirstHourByTapsTest,
                          testing::Values(Way{"PlayedWide", 1280, 720, false}, Way{"SkippedWide", 1280, 720, true},
                                          Way{"PlayedNarrow", 1024, 768, false}, Way{"SkippedLong", 1600, 720, true}),
                          &FirstHourByTapsTest::NameOf);
+
+TEST_F(TutorialOnScreenTest, ItIsMeasuredHowLongHisFirstBattleLoads) {
+  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
+  ASSERT_TRUE(PlayTo("first_crate 2")) << Story;
+  EXPECT_NE(events.Tracked.find(R"("load_battle")"), std::string::npos);
+}
 
 // ---- A bad connection, while the recorded part ends
 
