@@ -1,5 +1,7 @@
 #include "source/Game/Services/ServiceCaller.h"
 
+#include "protocol/battle_parameters.h"
+#include "protocol/endpoints/battle.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/QuibPlatformExtensions.h"
@@ -8,14 +10,21 @@ namespace Quib {
 
 void ServiceCaller::NotifyCriticalError(const BaseServiceError& error) { _parent.CriticalError(*this, error); }
 
+// A battle is paid for at its start and rewarded at its end.
+bool ServiceCaller::IsOfBattle(const Client::Request& call) {
+  return dynamic_cast<const Client::TypedRequest<Client::TBattleParameters>*>(&call) ||
+         dynamic_cast<const Client::BattleFinish*>(&call);
+}
+
 void ServiceCaller::PassOnChanges(const Client::ParsedServiceResponse& reply) { _parent.PassOnChanges(reply); }
 void ServiceCaller::TellOfLostChanges() { _parent.ChangesLost.Raise(); }
 
 void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
                          const CallRules& rules, FailureListener failed, std::source_location caller) {
   call->SendsOnce = rules.SendsOnce;
-  call->ErrorCallback = Engine::Bind(this, [this, record = std::move(record), rules, failed = std::move(failed),
-                                            caller](const Client::ErrorResponse& error) {
+  call->ErrorCallback = Engine::Bind(this, [this, record = std::move(record), rules, isOfBattle = IsOfBattle(*call),
+                                            failed = std::move(failed), caller](const Client::ErrorResponse& error) {
+    if (isOfBattle && !error.customError) TellOfLostChanges();  // the server may have acted all the same
     auto report = [&] {
       if (rules.Group == EServiceErrorGroup::Unknown || error.PlayerKnows) return;
       NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(rules.Group, &error, record.get(), caller));

@@ -6,10 +6,6 @@
 
 namespace Quib {
 
-namespace Client {
-class BattleFinish;
-struct TBattleParameters;
-}  // namespace Client
 class ClientServices;
 struct BaseServiceError;
 
@@ -52,13 +48,9 @@ class ServiceCaller : public Engine::Object {
   }
   template <class TCall>
   void Listen(TCall& call, const CallRules& rules, AnswerListener<typename TCall::Answer> done) {
-    call.ParsedServiceResponseCallback = Engine::Bind(
-        this,
-        [this, rules, done = std::move(done)](const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
-          // A battle's start and end may be sent again, but they change as much as what is paid for.
-          const bool isOfBattle = std::same_as<typename TCall::Answer, Client::TBattleParameters> ||
-                                  std::same_as<TCall, Client::BattleFinish>;
-          const bool hasChanged = rules.SendsOnce || isOfBattle;
+    call.ParsedServiceResponseCallback =
+        Engine::Bind(this, [this, rules, hasChanged = rules.SendsOnce || IsOfBattle(call), done = std::move(done)](
+                               const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
           if (reply.IsLost && hasChanged) TellOfLostChanges();
           if (rules.TakesChanges) PassOnChanges(reply);
           done(reply);
@@ -66,6 +58,8 @@ class ServiceCaller : public Engine::Object {
   }
   void Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record, const CallRules& rules,
             FailureListener failed, std::source_location caller);
+  // Such a call may be sent again, but it changes as much as what is paid for.
+  static bool IsOfBattle(const Client::Request& call);
   void PassOnChanges(const Client::ParsedServiceResponse& reply);
   void TellOfLostChanges();
 };

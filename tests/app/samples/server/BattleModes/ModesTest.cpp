@@ -18,9 +18,26 @@ struct ModesTest : PlayedModes, testing::WithParamInterface<PlayedMode> {
     GetParam().Prepare(*this);
     return PlayedModes::Fight(GetParam().Name);
   }
+  static const std::string& StartCall() {
+    const auto& calls = GetParam().Calls;
+    return *(std::ranges::find(calls, "/battle/finish") - 1);
+  }
+  void BeginOnce() {
+    GetParam().Prepare(*this);
+    _before = Has(GetParam().Price);
+    ModePlayer::Begin(GetParam().Name);
+  }
+  void ExpectOnePayment() {
+    EXPECT_TRUE(UntilAnswered());
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+    EXPECT_EQ(Has(GetParam().Price), _before - GetParam().Cost);
+  }
   bool IsOver() {  // whether the server knows of the battle's end
     return !Server.Player()->Of<Samples::Battles>().Open;
   }
+
+ private:
+  int32_t _before = 0;  // of the price's item
 };
 INSTANTIATE_TEST_SUITE_P(Of, ModesTest, testing::ValuesIn(FoughtModes),
                          [](const auto& mode) { return mode.param.Name; });
@@ -48,16 +65,17 @@ TEST_P(ModesTest, ABattleIsWonLostOrSurrendered) {
 }
 
 TEST_P(ModesTest, WhatAGatewayLosesOfTheStartIsReadAnew) {
-  const auto& calls = GetParam().Calls;
-  const std::string& start = *(std::ranges::find(calls, "/battle/finish") - 1);
-  LoseAnswers(Server, start);
-  GetParam().Prepare(*this);
-  const int32_t before = Has(GetParam().Price);
-  ModePlayer::Begin(GetParam().Name);
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(start) > 0; }));
-  EXPECT_TRUE(UntilAnswered());
-  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
-  EXPECT_EQ(Has(GetParam().Price), before - GetParam().Cost);
+  LoseAnswers(Server, StartCall());
+  BeginOnce();
+  EXPECT_TRUE(App->FramesUntil([this] { return Server.Count(StartCall()) > 0; }));
+  ExpectOnePayment();
+}
+
+TEST_P(ModesTest, AStartThatIsNeverAnsweredMayHaveBeenPaid) {
+  Server.Spoil(StartCall(), Samples::Mishap::Swallowed, 10);
+  BeginOnce();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 3000));
+  ExpectOnePayment();
 }
 
 TEST_P(ModesTest, WhatAGatewayLosesOfTheEndIsReadAnew) {
