@@ -97,6 +97,9 @@ struct RandomRecord {
         char* element = held.Make(place, count);
         for (size_t i = 0; i < count; ++i, element += held.Stride) {
           if (kind.Type == WireType::Map) FillValue(held.Key, element, level);
+          // Ascending, since the standard code sorts also those maps whose order counts.
+          if (held.Key.Type == WireType::Text)
+            reinterpret_cast<std::string*>(element)->insert(0, 1, char('a' + i % 26));
           FillValue(held.Element, element + held.ElementPlace, level);
         }
         if (held.Settle) held.Settle(place);
