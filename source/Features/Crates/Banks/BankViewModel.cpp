@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "framework/UI/UIManager.h"
-#include "protocol/error_codes.h"
-#include "source/Common/Errors/ServiceErrorNotifier.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/StringUtils.h"
@@ -39,7 +38,6 @@
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -317,16 +315,22 @@ void BankViewModel::Attack() {
   The<PvpBattleModeFacade>()->StartRaidMatchSetup(_matchmakingEntry);
 }
 
-// The crate may have been opened since the card or its explanation was drawn. The battle looks up its opponent by the
-// selected bank.
+// The crate may have been opened since the card or its explanation was drawn.
+static void TellThatItIsTooLate() {
+  const auto popup = std::make_shared<ErrorConfigData>();
+  popup->Title = "warning_error_title";
+  popup->Message = "bank_revenge_too_late";
+  Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Severity = EErrorSeverity::Warning,
+                                                                .Behaviour = EErrorBehaviour::CrateAlreadyOpened,
+                                                                .Service = EServiceErrorGroup::Crate,
+                                                                .ErrorConfigData = popup});
+}
+
+// The battle looks up its opponent by the selected bank.
 void BankViewModel::Revenge() {
   if (!_bank) return;
   const auto crate = _bank->GetCrate();
-  if (!crate) {
-    return The<ClientServices>()->GetErrorNotifier()->NotifyServerError(
-        EServiceErrorGroup::Crate, 0, Client::TECustomErrorType::ERROR_RAID_CRATE_ALREADY_OPENED,
-        EErrorBehaviour::CrateAlreadyOpened);
-  }
+  if (!crate) return TellThatItIsTooLate();
   The<CampaignBattleModeFacade>()->CancelCurrentStage();
   The<BankFacade>()->SelectBank(_bank->Id());
   RevengeButtonInteract = false;

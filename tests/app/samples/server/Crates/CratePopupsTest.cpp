@@ -108,7 +108,8 @@ TEST_F(CratePopupsTest, WhoIsTooLateForRevengeIsToldSo) {
   card.OnShow();
   card.Revenge();
   EXPECT_EQ(told, std::vector{EErrorBehaviour::CrateAlreadyOpened});
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+  Wait(1);
+  EXPECT_TRUE(Reads("This crate is open already, so nobody can win it back.") && CanTap("OK")) << Texts();
 }
 
 TEST_F(CratePopupsTest, ACardShowsNothingOfTheBankBefore) {
