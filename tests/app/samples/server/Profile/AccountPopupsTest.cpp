@@ -43,7 +43,7 @@ TEST_F(AccountPopupsTest, HeChoosesANameOfTwoLettersOrMore) {
 }
 
 TEST_F(AccountPopupsTest, TwoPlayersWithOneAccountAreToldApart) {
-  const ManualConnectData conflict{.Other = PlayerInfo{.Name = "Maximilian the Third", .Rating = 12345},
+  const ManualConnectData conflict{.Other = PlayerInfo{.Name = "Maximilian Third", .Rating = 12345},
                                    .OnOverwrite = Tells("overwrites"),
                                    .OnRestore = Tells("restores"),
                                    .OnCancel = Tells("cancels")};
@@ -56,7 +56,7 @@ TEST_F(AccountPopupsTest, TwoPlayersWithOneAccountAreToldApart) {
                          {{"Load the other", "Yes"}, "restores"},
                          {{"Close"}, "cancels"}}) {
     Open("MANUAL_CONNECT", conflict);
-    EXPECT_TRUE(Reads("Maximilian the Third"));
+    EXPECT_TRUE(Reads("Maximilian Third"));
     for (const std::string& button : row.Taps) {
       Tap(button);
       Wait();

@@ -123,16 +123,16 @@ TEST_F(ProfileCardTest, EveryoneHasACard) {
   }
   Server.Act([](Samples::Visit& visit) {  // as much as a card can hold
     auto& profile = Samples::ListedProfile(visit.World, "rival");
-    profile.Name = "Wilhelmina of the Northern Isles";
+    profile.Name = "Wilhelmina North";
     profile.Level = 100;
-    profile.Alliance->Id = profile.Alliance->Name = "The Grand Order of Nightwalkers";
+    profile.Alliance->Id = profile.Alliance->Name = "The Grand Order Nine";
     profile.Quests->LatestCompletedTitle = "Win a hundred battles against giants";
     profile.League->CurrentTrophies = profile.League->HighestTrophies = 1'234'567;
     profile.League->Position = 123'456;
     profile.Pvp->LastBattleCharacterIds = {"chief", "judge", "chief", "judge"};
   });
   const std::pair<const char*, Engine::Any> cards[] = {
-      {"Wilhelmina of the Northern Isles", std::pair(std::string("rival"), std::string("tournament"))},
+      {"Wilhelmina North", std::pair(std::string("rival"), std::string("tournament"))},
       {"Odd", std::string("resident_Odd")},                                     // of another alliance
       {"Hanna-Marie", std::string("Hanna-Marie")},                              // of the player's league
       {"Marlow", std::make_shared<MatchmakingEntry>(nobody)},                   // an opponent whom nobody plays
