@@ -21,8 +21,8 @@ DESCRIBE(RewardSystemDefaultViewModel, InitializableViewModel, ScreenTitle, IsSc
          BottomHorizontalSpacingValue, ShowBottomHorizontalList, TazoGridScrollableList, CommonGridScrollableList,
          UseCosmicVFX, VFXIndex, BackgroundIndex, OnContinueClick, _delayBetweenCommonReveals, _delayBetweenTazoReveals,
          _defaultRewardScale, _tazoRewardScaleWhenBigger, _maxCommonRewardsNonScrollable, _maxTazosNonScrollable,
-         _commonRewardHorizontalSpace, _tazoRewardHorizontalSpace, _tazoRewardHorizontalSpaceWhenScaled,
-         _recyclerListsManager);
+         _maxLargeCommonRewards, _commonRewardHorizontalSpace, _tazoRewardHorizontalSpace,
+         _tazoRewardHorizontalSpaceWhenScaled, _recyclerListsManager);
 DESCRIBE(RewardScreenBackgroundBlocker, ViewModel, HandleBackgroundClick);
 
 using Morvent::UIManager;
@@ -168,7 +168,8 @@ void RewardSystemDefaultViewModel::FillTop(Family family, size_t count) {
   TopHorizontalSpacingValue = family == Common ? _commonRewardHorizontalSpace
                               : isBig          ? _tazoRewardHorizontalSpaceWhenScaled
                                                : _tazoRewardHorizontalSpace;
-  TopHorizontalList = Row{_top, family};
+  const bool isLarge = family == Common && int32_t(count) <= _maxLargeCommonRewards;
+  TopHorizontalList = Row{_top, isLarge ? _largeCommonTemplate : family};
 }
 
 // The lower row: characters are visible there and wait for their turn; other rewards appear when the upper row is

@@ -40,6 +40,7 @@ class RewardSystemDefaultViewModel : public InitializableViewModel {
   using Rewards = RewardSystemData::Rewards;
   using Context = std::shared_ptr<AnimatedCollectionContext>;
   enum Family : int32_t { Common = 0, Tazo = 1 };  // indices of the cells' templates
+  static constexpr int32_t _largeCommonTemplate = 2;
 
   const Rewards& Of(Family family) const { return family == Tazo ? _data->TazoRewards : _data->CommonRewards; }
   bool HasPromotions() const;
@@ -57,6 +58,7 @@ class RewardSystemDefaultViewModel : public InitializableViewModel {
   float _delayBetweenCommonReveals = 0.35f, _delayBetweenTazoReveals = 1.75f;  // seconds
   float _defaultRewardScale = 1, _tazoRewardScaleWhenBigger = 1.34f;
   int32_t _maxCommonRewardsNonScrollable = 12, _maxTazosNonScrollable = 10;  // the most that fit into two rows
+  int32_t _maxLargeCommonRewards = 3;  // so many, with nothing else, are large and have their names below them
   float _commonRewardHorizontalSpace = 25, _tazoRewardHorizontalSpace = 30, _tazoRewardHorizontalSpaceWhenScaled = 40;
   Engine::Ref<RecyclerListsManager> _recyclerListsManager;  // none: the one below this object is used
 

@@ -3,9 +3,13 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/UiRect.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/Rewards/ItemFacts.h"
+#include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Services/Collaborator.h"
@@ -14,7 +18,8 @@ namespace Quib {
 
 DESCRIBE(CharacterPieceRewardViewModel, CharacterPiecesViewModel, OnClick);
 DESCRIBE(PromotionRewardViewModel, AnimatedPromotionViewModel, OnClick);
-DESCRIBE(CommonRewardViewModel, BaseRewardAmountViewModel, SkipRevealTrigger, _revealTriggerName);
+DESCRIBE(CommonRewardViewModel, BaseRewardAmountViewModel, ItemName, OwnedAmount, SkipRevealTrigger,
+         _revealTriggerName);
 DESCRIBE(DefaultRewardViewModel, CommonRewardViewModel, GameItemIcon, HighlightMaterial, OnClick);
 DESCRIBE(GadgetRewardViewModel, CommonRewardViewModel, GadgetSetIconPath, RarityFrame, PrimaryStatIcon, Level, OnClick);
 
@@ -36,11 +41,21 @@ void CommonRewardViewModel::Reveal() {
   if (const auto animator = Owner().Find<Engine::Animator>()) animator->SetTrigger(_revealTriggerName);
 }
 
+void CommonRewardViewModel::Describe(const std::string& name, const std::string& owned) {
+  const bool isCounted = !owned.empty() && owned != "0";
+  ItemName = name;
+  OwnedAmount = isCounted ? StringUtils::TryFormat(
+                                The<LocalizationService>()->Localize("info_detailed_lookup_you_own_text"), owned)
+                          : "";
+}
+
 void DefaultRewardViewModel::Draw(DefaultRewardData& reward) {
   const auto search = The<ResourceSearchFacade>();
   SkipRevealTrigger = false;
   GameItemIcon = reward.GameItem;
   HighlightMaterial = search && reward.GameItem && search->IsLookingForItemId(reward.GameItem->Id());
+  const ItemFacts facts = reward.GameItem ? ItemFacts::Of(reward.GameItem) : ItemFacts();
+  Describe(facts.Name, facts.Count);
   Amount = StringUtils::ToUnitPresentationCommaOnly(reward.Amount);
   SetupAmountValueAndColors(reward.GameItem, reward.IgnoreQuantityCap, true);
 }
@@ -60,6 +75,9 @@ void GadgetRewardViewModel::HandleLook() {
   RarityFrame = _look.RarityFrame;
   PrimaryStatIcon = _look.PrimaryStatIcon;
   Level = _look.Gadget ? _look.Gadget->Level : 0;
+  const auto kind = _look.Gadget ? _look.Gadget->GetGameItem<GIGadgetDrop>() : nullptr;
+  const auto info = kind ? RewardInfoGadget::Of(kind, nullptr) : std::make_shared<RewardInfoGadget>();
+  Describe(info->GadgetName, std::to_string(info->OwnedAmount));
 }
 void GadgetRewardViewModel::OnHide() {
   RewardWidget::OnHide();

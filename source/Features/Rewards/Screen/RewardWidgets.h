@@ -26,9 +26,12 @@ class PromotionRewardViewModel : public RewardWidget<PromotionRewardData, Animat
 // What all widgets but those of characters have in common: an amount, and a clip in which they come in.
 class CommonRewardViewModel : public BaseRewardAmountViewModel {
  public:
+  PropertyBinding<std::string> ItemName;
+  PropertyBinding<std::string> OwnedAmount;  // a sentence; what has just come is in it
   PropertyBinding<bool> SkipRevealTrigger;
 
  protected:
+  void Describe(const std::string& name, const std::string& owned);  // "", "0": it isn't counted, or went elsewhere
   void Reveal();
   void Skip() { SkipRevealTrigger = true; }
   void ShowAtOnce() { Skip(); }

@@ -3,12 +3,14 @@
 
 #include "engine/render/Texture.h"
 #include "engine/ui/UiRect.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Features/Rewards/Screen/RewardSystemDefaultViewModel.h"
 #include "source/Features/Rewards/Screen/RewardWidgets.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/Leftovers.h"
 #include "tests/support/StartedGame.h"
@@ -88,6 +90,22 @@ TEST_F(RewardScreenTest, FewStandInRowsAndManyInGrids) {
     GoOn();
     GoHome();
   }
+}
+
+TEST_F(RewardScreenTest, UpToThreeGoodsTellTheirNamesAndWhatHeOwnsNow) {
+  Show("A", {Drop("gems", 900), Drop("wood", 3)});
+  ASSERT_TRUE(Opens("A"));
+  Wait(2);
+  const auto owned = [](const std::string& item) {
+    return "You own " + StringUtils::ToUnitPresentationCommaOnly(The<InventoryFacade>()->GetItemQuantity(item));
+  };
+  EXPECT_TRUE(Reads("Gems") && Reads("900") && Reads(owned("gems"))) << Texts();
+  EXPECT_TRUE(Reads("Wood") && !Reads("You own 0")) << Texts();
+  GoOn();
+  Show("B", Some(0, 0, 4));
+  ASSERT_TRUE(Opens("B"));
+  Wait(3);
+  EXPECT_TRUE(Reads("1,001") && !Reads("Gems")) << Texts();
 }
 
 TEST_F(RewardScreenTest, TheGridsScrollAsOne) {
