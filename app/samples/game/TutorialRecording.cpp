@@ -1,6 +1,7 @@
 #include "app/samples/game/TutorialRecording.h"
 
 #include "app/samples/game/Authored.h"
+#include "app/samples/game/ProductRewards.h"
 #include "client/ThriftConvert.h"
 #include "engine/core/Json.h"
 #include "engine/files/Files.h"
@@ -67,9 +68,9 @@ static std::map<std::string, RecordedCall> CallsOf() {
   return {{Engine::TypeName<TCall>(), CallOf<TCall>()}...};
 }
 static const std::map<std::string, RecordedCall>& Calls() {
-  static const auto calls =
-      CallsOf<BattleFinish, EvaluateLiveOpsEvents, GetQuests, GetUpdatedCampaignInfo, GetUpdatedCampaignInfoList,
-              ListGameEnergy, ListHashInfo, ListPlayerModels, ListSharedModels, ProcessOpenCrateRecipe, StartStageV3>();
+  static const auto calls = CallsOf<BattleFinish, EvaluateLiveOpsEvents, GetProductRewardInfo, GetQuests,
+                                    GetUpdatedCampaignInfo, GetUpdatedCampaignInfoList, ListGameEnergy, ListHashInfo,
+                                    ListPlayerModels, ListSharedModels, ProcessOpenCrateRecipe, StartStageV3>();
   return calls;
 }
 
@@ -89,6 +90,7 @@ class Recorder {
       if (step.StepType == ETutorialStepType::Contextual || step.StepData.IsOnline) continue;
       _step = &step;
       AddInventory(0);
+      AddProducts();
       for (const RecordedReply& reply : _tutorial.Replies) {
         if (std::ranges::find(reply.Steps, step.TutorialStep) != reply.Steps.end()) Add(reply);
       }
@@ -116,6 +118,19 @@ class Recorder {
     TResponseWrapper body;
     body.ThriftResponseData = ThriftConvert::SerializeObject(_owned);
     Add(Engine::TypeName<ListPlayerModels>(), moment, body);
+  }
+  void AddProducts() {  // by what was asked, since offers ask for one each
+    for (const auto& [id, info] : Samples::ProductRewards(Samples::Authored<TListModelsResponse>("catalogue"))) {
+      auto asked = std::make_shared<TGetProductRewardInfoRequest>();
+      asked->ProductIdentifier = id;
+      TGetProductRewardInfoResponse told;
+      told.Info = info;
+      TResponseWrapper body;
+      body.ThriftResponseData = ThriftConvert::SerializeObject(told);
+      Add(Engine::TypeName<GetProductRewardInfo>(), 0, body);
+      _recording.TutorialRequests.back().DataHash = TutorialRequestManager::GetRequestDataHash(
+          *MakeCall<GetProductRewardInfo>(std::shared_ptr<const TGetProductRewardInfoRequest>(asked)));
+    }
   }
   void Add(const std::string& call, int32_t moment, const TResponseWrapper& body) {
     _recording.TutorialRequests.push_back(

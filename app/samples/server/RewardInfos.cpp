@@ -2,6 +2,7 @@
 
 #include "app/samples/server/RewardInfos.h"
 
+#include "app/samples/game/ProductRewards.h"
 #include "app/samples/server/Catalogue.h"
 #include "protocol/odds_disclosure.h"
 
@@ -75,25 +76,7 @@ std::vector<TItemDrop> DrawReward(Visit& visit, const std::string& hash) {
 // ---- By product: what is bought is sure
 
 static TRewardInfo InfoOf(Visit& visit, const std::string& productId) {
-  TRewardInfo info;
-  info.RewardId = productId;
-  const TListModelsResponse& models = visit.World.Of<Catalogue>().Models;
-  const auto look = [&](const auto& products) {
-    for (const auto& product : products) {
-      if (product.Id != productId) continue;
-      for (const auto& item : product.PurchasedItems) {
-        TRewardItem& told = info.GuaranteedItems.emplace_back();
-        told.GameItemId = item.ItemIdentifier;
-        told.Min = told.Max = item.ItemAmount;
-        TDiscloseOdds& odds = told.Odds.emplace_back();
-        odds.Min = odds.Max = item.ItemAmount;
-        odds.Chance = 100;
-      }
-    }
-  };
-  look(models.TransactionProductListResponse->TransactionProductList);
-  look(models.ConversionProductListResponse->ConversionProductList);
-  return info;
+  return ProductRewards(visit.World.Of<Catalogue>().Models)[productId];
 }
 static void TellProduct(const TGetProductRewardInfoRequest& asked, TGetProductRewardInfoResponse& told, Visit& visit) {
   told.Info = InfoOf(visit, asked.ProductIdentifier);

@@ -45,7 +45,7 @@ TEST_P(FirstHourByTapsTest, HeNeedsNobodyToExplainIt) {
   EXPECT_EQ(Goods(), ServersGoods());
   EXPECT_EQ(Level("chief"), 5);
   Tap("Heroes");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("My teams"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
 }
 INSTANTIATE_TEST_SUITE_P(Ways, FirstHourByTapsTest,
                          testing::Values(Way{"PlayedWide", 1280, 720, false}, Way{"SkippedWide", 1280, 720, true},
@@ -132,7 +132,7 @@ TEST_F(NoWayToLevelUpTest, WhatNobodyCanDoIsSkippedOnceTheServerHasToldAll) {
   EXPECT_EQ(Level("chief"), 1);
   EXPECT_TRUE(GoHome() || (PressBackKey(), GoHome())) << Texts();
   Tap("Heroes");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("My teams"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
 }
 
 // The tutorial's content comes from the server, which may name what only a later version of the game sends.
