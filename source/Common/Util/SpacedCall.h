@@ -21,7 +21,7 @@ class SpacedCall : public Engine::Object {
  private:
   Engine::Routine Answer() {
     while (std::exchange(_isAsked, false)) {
-      _call();
+      Engine::FrameClock::Guard("A spaced call failed", [this] { _call(); });  // the next one may work
       co_await Engine::RealSeconds(_seconds);
     }
     _isQuiet = true;

@@ -28,11 +28,14 @@ bool IsWrittenByPlayers(const std::string& field) {
                                              "TLeaderboardEntryInfo.Name",
                                              "TLeaderboardEventPlayerInformation.PlayerName",
                                              "TMatchmakingEntry.Name",
+                                             "TPlayer.PlayerName",
+                                             "TPlayerAccountInfo.PlayerName",
                                              "TPlayerAlliance.Description",
                                              "TPlayerAlliance.Name",
                                              "TPlayerCompetitivePlayDefenseLogEntry.AttackerName",
                                              "TPlayerCompetitorInfo.PlayerName",
                                              "TPlayerProfile.Name",
+                                             "TPlayerProfileAlliance.Name",
                                              "TPlayerQuickPlayDefenseLogEntry.AttackerName",
                                              "TPlayerScore.Name",
                                              "TPlayerStatsEntry.PlayerName",
@@ -40,6 +43,7 @@ bool IsWrittenByPlayers(const std::string& field) {
                                              "TRevengeInfoResponse.Name",
                                              "TSearchAlliance.Description",
                                              "TSearchAlliance.Name",
+                                             "TSocialProfile.PlayerName",
                                              "TStolenCrateHistory.DefenderName",
                                              "TStolenCrateHistory.Name"};
   return _fields.contains(field);

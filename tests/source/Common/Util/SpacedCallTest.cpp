@@ -1,0 +1,31 @@
+#include "source/Common/Util/SpacedCall.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+
+namespace Quib {
+namespace {
+
+TEST(SpacedCallTest, ManyWhoAskAreAnsweredTogetherAlsoAfterAFailure) {
+  Engine::Application app;
+  app.Start();
+  int32_t calls = 0;
+  SpacedCall reading(2, [&calls] {
+    if (++calls == 1) throw Engine::MissingError("There is nothing to read.");
+  });
+  const auto ask = [&reading] {
+    for (int32_t i = 0; i < 5; ++i) reading.Ask();
+  };
+  ask();
+  EXPECT_EQ(calls, 1);
+  app.Frames(3, 1);
+  EXPECT_EQ(calls, 2);
+  app.Frames(5, 1);
+  EXPECT_EQ(calls, 2);  // nobody has asked since
+  ask();
+  EXPECT_EQ(calls, 3);
+}
+
+}  // namespace
+}  // namespace Quib
