@@ -159,12 +159,13 @@ void InterstitialOfferViewModel::ShowLimit() {
 
 void InterstitialOfferViewModel::OnClick() {
   if (!_offer) return;
+  Report(UIInteraction::Click);  // first, because what the player lacks may be looked for in this popup's place
   const auto buy = [this] {
-    if (_offer) _offer->Buy(Engine::Bind<&Self::HandleBought>(this));
+    const auto offer = _offer;  // lives on while that happens
+    if (offer) offer->Buy(Engine::Bind<&Self::HandleBought>(this));
   };
   GemQuestion::Ask(_price, std::dynamic_pointer_cast<GIBaseItem>(CostItem.Value()), "gem_confirmation_store",
                    Engine::Bind(this, buy));
-  Report(UIInteraction::Click);
 }
 void InterstitialOfferViewModel::HandleBought(bool isBought) {
   if (!_offer) return;

@@ -1,12 +1,16 @@
 // What events sell at home: their icons beside the town, posters, and the popups behind them.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Stores.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/InAppMessages/InAppMessageData.h"
+#include "source/Features/LiveOps/Merchandising/MerchandisingViewModel.h"
 #include "source/Features/LiveOps/Offers/InterstitialOfferViewModel.h"
+#include "source/Game/Catalogue/Models/IMerchandising.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/SameAmounts.h"
+#include "tests/support/SilentEventApi.h"
 
 namespace Quib {
 namespace {
@@ -45,6 +49,35 @@ TEST_F(OffersTest, AnIconLeadsToItsOffer) {
   Tap("Storm");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("SHOP_GENERIC"); }));
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Storm is here!"); })) << Texts();
+}
+
+// An icon of the publisher's.
+struct MessageIcon : IMerchandising {
+  std::shared_ptr<InAppMessageData> Message;
+  std::string Id() const override { return "icon"; }
+  std::string TitleKey() const override { return "icon"; }
+  std::string DescriptionKey() const override { return ""; }
+  std::string ImageUrl() const override { return ""; }
+  bool HasValidSource() const override { return true; }
+  int64_t GetCurrentStateExpirationDate() const override { return -1; }
+  Engine::Any GetRelatedInterstitialData() const override { return Message; }
+};
+
+TEST_F(OffersTest, AnalystsHearOfIconsThatSellSomethingKnown) {
+  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
+  auto& view = Engine::SceneObject::Create("icon").Add<MerchandisingViewModel>();
+  for (const char* product : {"product_of_yesterday", "product_wood"}) {
+    auto message = std::make_shared<Kestrix::Messaging::InAppMessage>();
+    message->TemplateProperties = {{"product_id", product}};
+    const auto icon = std::make_shared<MessageIcon>();
+    icon->Message = std::make_shared<InAppMessageData>(message);
+    view.SetData(std::shared_ptr<IMerchandising>(icon));
+    view.OnClicked();
+  }
+  const std::string told = events.TakeTracked();
+  EXPECT_EQ(told.find("home_icon_offer"), told.rfind("home_icon_offer")) << told;
+  EXPECT_NE(told.find(R"("entity_id":"product_wood")"), std::string::npos) << told;
 }
 
 TEST_F(OffersTest, WhoLikesToShopIsOfferedMore) {
@@ -90,6 +123,24 @@ TEST_F(OffersTest, HeBuysItAsOftenAsHeMay) {
   }
   Wait(1);
   EXPECT_FALSE(Reads("Spins")) << Texts();
+}
+
+TEST_F(OffersTest, WhoLacksTheGemsIsLedToThem) {
+  BuySomething();
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", Samples::AmountOf(visit, "gems")); });
+  Reset();
+  App->FramesUntil([] { return !IsHome(); });
+  ASSERT_TRUE(GoHome());
+  Wait(1);
+  Tap("Spins");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("PURCHASE_INTERSTITIAL"); }));
+  Wait(1);
+  Tap("900");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("FIND_RESOURCES"); })) << Texts();
+  Wait(1);
+  EXPECT_FALSE(Shows("PURCHASE_INTERSTITIAL"));
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil(&IsHome)) << Texts();
 }
 
 // Newer layouts bring pictures of their own.

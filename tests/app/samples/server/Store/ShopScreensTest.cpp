@@ -9,6 +9,7 @@
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Tutorial/Markers/DynamicTutorialMarker.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Screens/BackButtonFacade.h"
@@ -128,6 +129,18 @@ TEST_F(ShopScreensTest, CardsThatStayAreNotSeenAgain) {
   EXPECT_EQ(appearances(), 0);
   GoShopping("Gold");
   EXPECT_GT(appearances(), 0);
+}
+
+TEST_F(ShopScreensTest, AnalystsHearWhoShopsAndWhatIsntKnown) {
+  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
+  AccountSystem& account = AccountSystem::Instance();
+  account.SetTutorialOwner("somebody_recorded");
+  The<ShopFacade>()->TrackShopEvent("open_shop");
+  account.SetTutorialOwner({});
+  for (const std::string& told : {R"("user_id":")" + account.OwnId(), std::string(R"("product_id":"unknown")")}) {
+    EXPECT_NE(events.Tracked.find(told), std::string::npos) << events.Tracked;
+  }
 }
 
 TEST_F(ShopScreensTest, LessonsFindTheTabs) {
