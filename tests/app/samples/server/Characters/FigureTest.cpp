@@ -13,6 +13,7 @@
 #include "source/Features/Characters/Figures/CharacterObjectFactoryHomeScreenBoss.h"
 #include "source/Features/Characters/Figures/CharacterObjectFactoryUnlock.h"
 #include "source/Features/Characters/Figures/ShownCharacter.h"
+#include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
@@ -54,6 +55,24 @@ struct FigureTest : StartedGame {
     return answer;
   }
 };
+
+TEST_F(FigureTest, AModelThatWasSavedOffItsOriginStandsInItsPlaceButBesideTheWheels) {
+  Begin();
+  const auto model = The<AssetFacade>()->GetCharacterTemplate("ember", 0, {}, true);
+  ASSERT_TRUE(App->FramesUntil([&] { return bool(model->Asset()); }));
+  const Engine::Vector3 saved{3, -1, 2};
+  model->Asset().As<Engine::SceneObject>()->SetLocalPosition(saved);
+  const auto placeBy = [&](CharacterObjectFactoryBase& factory) {
+    ShownCharacter character;
+    std::optional<Engine::Vector3> place;
+    character.Show(factory, "ember", {Root}, 0, 0,
+                   [&place](const Handle& shown) { place = shown->Instance()->LocalPosition(); });
+    App->FramesUntil([&] { return place.has_value(); });
+    return place;
+  };
+  EXPECT_EQ(placeBy(*The<CharacterObjectFactoryUnlock>()), Engine::Vector3());
+  EXPECT_EQ(placeBy(*The<CharacterObjectFactoryGacha>()), saved);
+}
 
 TEST_F(FigureTest, HoweverOftenTheyChangeTheLastOneStandsThereAloneAndNothingStaysBehind) {
   Begin();

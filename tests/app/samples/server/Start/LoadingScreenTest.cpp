@@ -4,6 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/home_screen.h"
+#include "source/Common/Components/DeactivateMainCamera.h"
 #include "source/Features/Start/Loading/LoadingScreen.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
@@ -15,9 +16,12 @@ namespace {
 
 struct LoadingScreenTest : StartedGame {
   int32_t FadedOut = 0;
-  void Listen() {  // hears until the next reset
+  std::string Camera;  // what was told of it
+  void Listen() {      // hears until the next reset
     Morvent::MessageRouter::AddListener<LoadingScreenFadeOutMessage>(
         [this](const LoadingScreenFadeOutMessage&) { ++FadedOut; });
+    Morvent::MessageRouter::AddListener<MainCameraActiveValueChanged>(
+        [this](const MainCameraActiveValueChanged& message) { Camera += message.ActiveValue ? "on " : "off "; });
   }
 
   void SetUp() override {
@@ -26,6 +30,10 @@ struct LoadingScreenTest : StartedGame {
     ASSERT_TRUE(GoHome());
   }
 };
+
+TEST_F(LoadingScreenTest, WhileItsPictureCoversAllTheMainCameraIsNotNeeded) {
+  EXPECT_TRUE(Camera.starts_with("off ") && Camera.ends_with("on ")) << Camera;
+}
 
 TEST_F(LoadingScreenTest, PicturesTakeTurnsInTheServersOrder) {
   auto catalogue = Service<GameItemService>();

@@ -4,6 +4,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/StatBoosts.h"
+#include "protocol/stat_boost_operations.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -163,6 +164,24 @@ TEST_F(BoostScreensTest, WhoLacksCubesIsLedToThem) {
   Tap("Find cubes");
   EXPECT_TRUE(Shows("FIND_RESOURCES"));
   EXPECT_EQ(Server.Count(Upgrades), 0);
+}
+
+TEST_F(BoostScreensTest, WhereNoBoostHelpsEverybodyThereIsNoColumnForIt) {
+  Begin();
+  TapBoost(0, 0);
+  EXPECT_TRUE(Reads("All") && Reads("-")) << Texts();
+  Server.Alter([](Client::TBase& told) {
+    auto* answer = dynamic_cast<Client::TStatBoostGetResponse*>(&told);
+    if (!answer) return;
+    for (auto& [id, group] : answer->Config->Groups) {
+      for (auto& [category, levels] : group.CategoryLevels) {
+        for (auto& level : levels) level.SecondaryBoosts.clear();
+      }
+    }
+  });
+  Begin();
+  TapBoost(0, 0);
+  EXPECT_TRUE(Reads("Total") && !Reads("All") && !Reads("-")) << Texts();
 }
 
 // When the answer comes, the player is at the other tab, or at home.

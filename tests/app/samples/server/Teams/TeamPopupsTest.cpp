@@ -114,9 +114,12 @@ TEST_F(TeamPopupsTest, ARuleOfTheTeamPalesOnceThereIsNoRoomForIt) {
   raids->MatchmakingTargetUpdate.Add([&](const auto& result) { found = result; });
   raids->SearchMatch();
   ASSERT_TRUE(App->FramesUntil([&] { return found != nullptr; }));
+  bool isToldToLessons = false;
+  Morvent::MessageRouter::AddListener<RestrictionTextShownMessage>([&](const auto&) { isToldToLessons = true; });
   The<PvpBattleModeFacade>()->StartRaidMatchSetup(found->EntryList.at(1));
   ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
   Choose({});
+  EXPECT_TRUE(App->FramesUntil([&] { return isToldToLessons; }));
   const auto rules = Engine::Scenes::FindAll<RestrictionTextViewModel>();
   ASSERT_EQ(rules.size(), 1u);
   EXPECT_EQ(rules[0]->CanvasGroupAlpha, 1);

@@ -2,6 +2,7 @@
 // recorded answers first, then from the server.
 #include <random>
 
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
@@ -17,8 +18,10 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Services/GlobalTimeService.h"
 #include "tests/support/Newcomer.h"
 #include "tests/support/RandomLives.h"
+#include "tests/support/SilentEventApi.h"
 
 namespace Quib {
 namespace {
@@ -150,8 +153,32 @@ TEST_F(FirstHourTest, HoweverHeLeavesTheRecordedStepsHeHasWhatIsHis) {
   Tutorial->StopSkipping();
   EXPECT_FALSE(Shows("BLOCKER"));
   EXPECT_EQ(Place(), "first_level 0");
+  const int32_t read = Server.Count("/sharedmodel/listSharedModels");
   ASSERT_TRUE(BeginStep());
   EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");
+  EXPECT_LE(Server.Count("/sharedmodel/listSharedModels"), read + 1);
+}
+
+// Recorded answers set the game's clock to the time of the recording.
+struct HeardSteps : Kestrix::Analytics::SilentEventApi {
+  std::vector<int64_t> Durations;
+  void TrackCustomEvent(const std::string& name, const Kestrix::Analytics::Parameters& told,
+                        Kestrix::Analytics::EventPriority) override {
+    if (name == "sys.fte_flow") Durations.push_back(told.at("duration").ToInt());
+  }
+};
+TEST_F(FirstHourTest, AStepLastsAsLongAsItIsPlayedWhateverTheTime) {
+  HeardSteps heard;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = &heard;
+  PlayTo("first_battle 0");
+  ASSERT_TRUE(BeginStep());
+  heard.Durations.clear();
+  Service<GlobalTimeService>()->ForceServerTime(1000);
+  Tutorial->AdvanceTutorial();
+  Service<GlobalTimeService>()->RemoveForcedServerTime();
+  Tutorial->AdvanceTutorial();
+  ASSERT_EQ(heard.Durations.size(), 2u);
+  for (const int64_t duration : heard.Durations) EXPECT_TRUE(duration >= 0 && duration < 60'000) << duration;
 }
 
 TEST_F(FirstHourTest, AJumpLeadsOnAndWhatLiesBetweenCountsAsDone) {
