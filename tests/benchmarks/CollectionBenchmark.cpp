@@ -22,8 +22,6 @@ void ScrollThroughCollection(benchmark::State& state) {
   game.App->Frames(600);  // until all battle data is read
   Hands::Tap("Heroes");
   Hands::Wait(1);
-  Hands::Tap("Heroes");  // now the tab of that name on the screen
-  Hands::Wait(1);
   auto& list = *Engine::Scenes::FindAll<CollectionItemViewModel>().at(0)->Owner().FindAbove<Engine::ScrollView>();
   float speed = 2000;  // a row in six frames
   for (auto _ : state) {

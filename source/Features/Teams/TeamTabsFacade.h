@@ -91,7 +91,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   // who are shown of that team.
   std::pair<std::string, bool> GetLiveOpsTeamNameByCharacterId(const std::string& characterId) const;
 
-  std::string LastSelectedTab = CollectionStates::COLLECTION_TEAMS;  // the collection's tab that was last open
+  std::string LastSelectedTab = CollectionStates::COLLECTION;  // the collection's tab that was last open
   void RequestGetTeams();
   static void DeleteSavedData();
 

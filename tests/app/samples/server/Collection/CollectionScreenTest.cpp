@@ -34,8 +34,6 @@ struct CollectionScreenTest : StartedGame {
     ASSERT_TRUE(App->FramesUntil([] { return !The<CollectionFacade>()->CachedFilterSets.Categories().empty(); }, 900));
     Tap("Heroes");
     Wait(1);
-    Tap("Heroes");  // the first tap leads to the teams
-    Wait();
     ASSERT_TRUE(Sees("COLLECTION"));
   }
   static Engine::ScrollView& List() {

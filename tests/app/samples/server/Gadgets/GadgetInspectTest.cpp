@@ -67,8 +67,6 @@ TEST_F(GadgetInspectTest, WhoIsHeldInABattleShowsWhatHeWears) {
 TEST_F(GadgetInspectTest, EachScreenRemembersWhetherPortraitsTellOfGadgets) {
   Tap("Heroes");
   Wait(1);
-  Tap("Heroes");  // the first tap leads to the teams
-  Wait(1);
   EXPECT_TRUE(GadgetsTopBarToggleViewModel::GetToggleState());
   Tap("On");
   Wait();

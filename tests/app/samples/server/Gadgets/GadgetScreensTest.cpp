@@ -97,8 +97,6 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   Start();
   Tap("Heroes");
   Wait(1);
-  Tap("Heroes");  // the first tap leads to the teams
-  Wait(1);
   Tap("Chief");
   Wait(1);
   Tap("Gadgets");

@@ -31,7 +31,7 @@ struct HomeButtonsTest : QuestsTest {
 
 TEST_F(HomeButtonsTest, EachLeadsToItsScreenAndBack) {
   static constexpr std::pair<const char*, const char*> _doors[] = {
-      {"Goals", "DAILY_GOALS"},       {"Leagues", "LEADERBOARDS"},   {"Heroes", "COLLECTION_TEAMS"},
+      {"Goals", "DAILY_GOALS"},       {"Leagues", "LEADERBOARDS"},   {"Heroes", "COLLECTION"},
       {"BATTLE", "GAME_MODES"},       {"Letter", "INBOX"},           {"Alliances", "TOP_ALLIANCES_POPUP"},
       {"Portrait", "PLAYER_PROFILE"}, {"Settings", "GAME_SETTINGS"}, {"Energy", "BUY_ENERGY_POPUP"},
       {"Trophies", "LEADERBOARDS"}};
