@@ -91,7 +91,7 @@ def houses():
         battlements(112, 176, 222, "#E8C086"),
         path("M134 400 V300 Q200 216 266 300 V400 Z", LEATHER, 7),
         line("M168 396 V284 M200 396 V270 M232 396 V284 M138 330 H262", darker(LEATHER, 0.7), 7),
-        picture("war", 200, 186, 130),
+        picture("war", 200, 156, 144),
         window(71, 192, 30, 44),
         window(329, 192, 30, 44),
     )
@@ -252,17 +252,6 @@ def houses():
         door(200, 76, 108, LEATHER),
         pennant(200, 110, 22, RED),
         picture("war", 200, 212, 106),
-    )
-
-
-@drawing
-def shade():
-    """Behind the buttons at the sides of the screen: half of a soft dark disc, which the game stretches."""
-    save(
-        "Features/Home/side_shade.svg",
-        (100, 200),
-        soft("s", (0, NIGHT, 0.5), (0.4, NIGHT, 0.42), (0.7, NIGHT, 0.18), (0.88, NIGHT, 0.04), (1, NIGHT, 0)),
-        oval(0, 100, 100, "url(#s)"),
     )
 
 

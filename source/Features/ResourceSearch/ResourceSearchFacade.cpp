@@ -90,7 +90,8 @@ void ResourceSearchFacade::FindResources(const FindResourcesContext& context) {
   if (!IsScrapMaterial(context.ItemId)) {
     _lastPlaces.erase(context.ItemId);
     ui.ChangeState(ResourceSearchStates::FIND_RESOURCES, context);
-    return ui.DisableLayer(1);
+    for (const int32_t popup : {1, 2}) ui.DisableLayer(popup);
+    return;
   }
   GadgetsUIHelper::OpenRecycleScreen();
 }

@@ -37,7 +37,7 @@ void GameItemIconCount::UpdateItemAmount() {
   const int32_t amount = The<InventoryFacade>()->GetItemQuantity(_data->Id());
   const auto energy = std::dynamic_pointer_cast<GIGameEnergy>(_data);
   const int32_t cap = energy ? energy->RechargeCap() : 0;
-  ItemCountText = cap < 1 ? std::to_string(amount) : StringUtils::TryFormat("{0}/{1}", amount, cap);
+  ItemCountText = StringUtils::TryFormat(cap < 1 ? "{0:N0}" : "{0}/{1}", amount, cap);
 }
 void GameItemIconCount::HandleInventory(const InventoryItemsMessage& message) {
   const auto isShown = [&](const auto& item) { return item->ItemId == _data->Id(); };

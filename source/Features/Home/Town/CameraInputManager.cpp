@@ -6,6 +6,7 @@
 #include "source/Features/Home/Town/IInteractable.h"
 #include "source/Game/Scenes/InputHelper.h"
 #include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -21,6 +22,8 @@ void CameraInputManager::HandleCreation() {
 }
 void CameraInputManager::HandleSceneStart() {
   MessageRouter::AddListener<CentralizeCameraMessage>(Engine::Bind<&CameraInputManager::HandleCentralize>(this));
+  _place = The<PlaceInTown>();
+  if (_place->X && TutorialStatus::IsCompleted()) SetRigPosition(KeepOnStreet(*_place->X));
 }
 // Without this, the next touch that hits nothing would tap the old target.
 void CameraInputManager::HandleDisable() { DropTarget(); }
@@ -117,7 +120,9 @@ float CameraInputManager::KeepOnStreet(float x) const {
 }
 void CameraInputManager::SetRigPosition(float x) {
   const Engine::Vector3 place = _cameraParent->Position();
-  if (place.X != x) _cameraParent->SetPosition({x, place.Y, place.Z});
+  if (place.X == x) return;
+  _cameraParent->SetPosition({x, place.Y, place.Z});
+  if (_place) _place->X = x;  // gone while the game starts anew
 }
 
 void CameraInputManager::HandleCentralize(const CentralizeCameraMessage& message) {

@@ -10,6 +10,11 @@ namespace Quib {
 
 class IInteractable;
 
+// Where the player has left the street: after a battle the town is loaded anew.
+struct PlaceInTown : Engine::Object {
+  std::optional<float> X;
+};
+
 // Handles touches in the town: they drag the camera along the street, or tap houses and characters. Only the first
 // finger counts.
 class CameraInputManager : public Engine::Component {
@@ -39,6 +44,7 @@ class CameraInputManager : public Engine::Component {
   Engine::Ref<Engine::Camera> _camera;
   Engine::Ref<Engine::SceneObject> _cameraParent;                       // the object that is moved
   Engine::Ref<Engine::SceneObject> _minPosTransform, _maxPosTransform;  // the ends of the street
+  Engine::Ref<PlaceInTown> _place;
   Engine::LayerMask _defaultLayer, _tutorialLayer;  // what can be tapped normally, and during the tutorial
   Engine::Curve _delayAndDistanceCurve;             // seconds for an automatic movement, by its distance
   float _minDeltaToCancelInteraction = 25;          // pixels from which a touch is a drag, not a tap

@@ -18,8 +18,7 @@ float SignFader::FreeWay() const {
   const float left = camera->ToScreen(corners.front()).X, right = camera->ToScreen(corners.back()).X;
   const auto& device = Engine::Device();
   const float unit = std::min(float(device.ScreenWidth) / 1280, float(device.ScreenHeight) / 720);
-  const float middle = (left + right) / 2, edge = std::min(left, float(device.ScreenWidth) - right);
-  return std::min(std::min(middle, float(device.ScreenWidth) - middle) / unit - _columnWidth, edge / unit);
+  return std::min(left, float(device.ScreenWidth) - right) / unit - _columnWidth;
 }
 
 }  // namespace Quib

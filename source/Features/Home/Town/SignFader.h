@@ -4,8 +4,7 @@
 
 namespace Quib {
 
-// On the sign of a house. Fades it once its middle comes under the buttons at the sides, where texts would lie on each
-// other, or once the screen cuts it off.
+// On the sign of a house. Fades it while it goes under the buttons at the sides, where its letters would be cut off.
 class SignFader : public Engine::Component {
  public:
   void HandleLateFrame() override;
@@ -14,7 +13,7 @@ class SignFader : public Engine::Component {
   float FreeWay() const;  // left until it fades, in the units of the home screen's interface
 
   Engine::Ref<Engine::UiRect> _board;
-  float _columnWidth = 132, _fadingWay = 40;
+  float _columnWidth = 120, _fadingWay = 24;
   DESCRIBED(SignFader)
 };
 

@@ -92,6 +92,15 @@ TEST_F(CameraInputTest, TheStreetHasTwoEnds) {
   EXPECT_LT(Place(), -2);  // a step beyond the end of the street isn't taken
 }
 
+TEST_F(CameraInputTest, TheTownComesBackAsHeLeftIt) {
+  Drag({200, 600}, 100);
+  App->Frames(200);
+  const float left = Place();
+  Engine::Scenes::Load("first", Engine::SceneMode::Single);
+  App->Frames(3);
+  EXPECT_TRUE(left < 0 && Place() == left) << left << " " << Place();
+}
+
 TEST_F(CameraInputTest, GoesWhereItIsCalledAndTellsEachCallerOnce) {
   MessageRouter::RaiseMessage(To(3, "first "));
   App->Frames(10);
