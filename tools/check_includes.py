@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Fails when an include points up: lower folders know nothing of higher ones, nor do features of higher floors.
 Folders named Unused hold what no program and no scene uses: it fails, too, when something there has come into use, and
-when a component or asset class outside of them is made by nobody.
+when a component or asset class outside of them is made by nobody, or a message is sent from there alone.
 
 Usage: check_includes.py ROOT STAMP   (the build runs it; the stamp tells it when all was well)
 """
@@ -41,6 +41,8 @@ UNUSED = "/Unused/"
 UNMADE = {"AutomationDelayer", "CameraProp", "CardBendHelper", "CollectionItemIndexTag", "DebugMessenger",
           "EyeAnimationComponent", "FontFX", "HighlightBehaviourSetup", "NodeDebug", "SetMeshMaterials",
           "SmoothComponent", "WorldTutorialMarker"}
+# Nothing hands out rewards one by one.
+UNSENT = {"PrizeRewardsDropMessage", "UIPrizeRewardsDropMessage"}
 # What code does with data of a class that it reads; the data itself may be downloaded later.
 READERS = r"As|Fill|Ref|\w*Load\w*"
 MAKERS = "Add|AddBehaviour|ConfigAsset|LazyInstantiatedSingleton|MakeOwned|RegisterSingleton|Require|The"
@@ -130,12 +132,27 @@ def made_by_nobody(living, named):
         {"Component", "Asset", "DataAsset"} & set(line(name)[1:])]
 
 
+def sent_by_nobody(living, unused):
+    """A problem for each message of living code that only files in Unused/ raise: whoever listens, or a lesson of the
+    tutorial, would wait for ever. The same for each needless entry of UNSENT."""
+    def raised(files):
+        return {name for content in files for name in re.findall(r"RaiseMessage(?:<[\w:]+>)?\(\s*(\w+)\s*[({]", content)}
+
+    lost = raised(unused) - raised(living.values())
+    declared = {name: path for path, content in living.items()
+                for name in re.findall(r"^struct (\w+)\b[^;]*{", content, re.MULTILINE) if name in lost}
+    return [f"tools/check_includes.py: error: {name} is sent, or gone: it has to leave UNSENT"
+            for name in sorted(UNSENT - declared.keys())] + [
+        f"{path}: error: only code in Unused/ sends {name}: send it at its moment, or move it there"
+        for name, path in declared.items() if name not in UNSENT]
+
+
 def main():
     root, stamp = pathlib.Path(sys.argv[1]), pathlib.Path(sys.argv[2])
     top = {line[-1].split("/")[0] for line in LINES}
     floors = read_floors(root)
     problems = []
-    unused, living = {}, {}
+    unused, living, resting = {}, {}, []
     for folder in sorted(top):
         for file in sorted((root / folder).rglob("*")):
             if file.suffix not in (".h", ".cpp"):
@@ -146,6 +163,7 @@ def main():
                 continue
             content = file.read_text(encoding="utf-8")
             if UNUSED in path:
+                resting.append(content)
                 unused.update({name: path for name in re.findall(r"\bDESCRIBE\((\w+),(?! void)", content)})
             else:
                 living[path] = content
@@ -170,7 +188,7 @@ def main():
     named = names_in_assets(root)
     problems += [f"{named[name]}: error: names {name}: {unused[name]} has to move out of Unused/"
                  for name in unused if name in named]
-    problems += made_by_nobody(living, named)
+    problems += made_by_nobody(living, named) + sent_by_nobody(living, resting)
     if problems:
         sys.exit("\n".join(problems))
     stamp.write_text("")
