@@ -85,6 +85,7 @@ TEST_F(LoginTest, AnAnswerWithoutATokenIsAFailedLogin) {
   Server.Alter(forgetToken);
   Start();
   EXPECT_FALSE(GoHome(3000));  // a minute
+  EXPECT_TRUE(Reads("Still looking for your account…")) << Texts();
   EXPECT_LE(Server.Count(Login), 15);
   EXPECT_LE(Server.Count(), 100);
   Server.Alter({});
