@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
+#include "source/Common/Components/CameraPropertiesCloner.h"
 #include "source/Features/BattleView/Cameras/CameraHelperComponent.h"
 #include "source/Features/BattleView/Cameras/VadovParticleCamera.h"
 #include "source/Features/BattleView/Director/VadovViewConstants.h"
 
 namespace Quib {
 
-DESCRIBE(MaestroCameraComponent, BaseSceneComponent, _particleCamera, _particleCameraMirror);
+DESCRIBE(MaestroCameraComponent, BaseSceneComponent, _particleCamera, _particleCameraMirror, _winnersCamera);
 
 void MaestroCameraComponent::HandleSceneStart() {
   _instance = *this;
@@ -61,6 +62,10 @@ void MaestroCameraComponent::ShowSceneCameras() {
   for (const auto& camera : std::exchange(_hiddenCameras, {})) {
     if (camera) camera->SetEnabled(true);
   }
+}
+
+void MaestroCameraComponent::ShowWinners() {
+  if (_winnersCamera) _winnersCamera->SetTarget(_currentCamera);
 }
 
 // ---- Where things are seen

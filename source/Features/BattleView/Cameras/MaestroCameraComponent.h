@@ -5,6 +5,7 @@
 
 namespace Quib {
 
+class CameraPropertiesCloner;
 class MirrorCameraHelperComponent;
 class VadovParticleCamera;
 
@@ -22,6 +23,7 @@ class MaestroCameraComponent : public BaseSceneComponent {
                       bool useMirrorCamera);
   void HideSceneCameras();  // while a prop's own camera shows the battle
   void ShowSceneCameras();
+  void ShowWinners();  // the attackers, before the shade of the end screen
 
   // Defenders are seen mirrored.
   Engine::Vector3 GetObjectRenderingPosition(const Engine::SceneObject& referenceObject) const;
@@ -35,6 +37,7 @@ class MaestroCameraComponent : public BaseSceneComponent {
   std::vector<Engine::Ref<Engine::Camera>> _sceneCameras, _hiddenCameras;
   Engine::Ref<VadovParticleCamera> _particleCamera, _particleCameraMirror;
   Engine::Ref<MirrorCameraHelperComponent> _mirrorCameraHelper;  // none: defenders are not mirrored
+  Engine::Ref<CameraPropertiesCloner> _winnersCamera;            // none: they stay behind the shade
   Engine::Ref<Engine::Camera> _currentCamera;
   Engine::Ref<Engine::SceneObject> _currentMirrorReference;
   DESCRIBED(MaestroCameraComponent)

@@ -1,5 +1,6 @@
 #include "source/Battle/Flow/FlowEvents.h"
 #include "source/Features/BattleView/Animation/ReactionManager.h"
+#include "source/Features/BattleView/Cameras/MaestroCameraComponent.h"
 #include "source/Features/BattleView/Director/EndMatch.h"
 #include "source/Features/BattleView/Director/QuibUIView.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
@@ -137,9 +138,23 @@ static void Show(QuibVadovView& view, const ApplyLostHpFlowEvent& e) {
   }
 }
 
+// Those who still stand cheer until the player leaves.
+static void Cheer(QuibVadovView& view, EVadovTeam winners) {
+  for (const auto& character : view.Characters->AllCharacters()) {
+    const std::string& id = character->Identifier();
+    const bool isFallen = view.Animations->IsDefaultAnim(id, VadovViewConstants::AnimStateKoed);
+    if (isFallen || view.Characters->GetCharacterTeam(id) != winners) continue;
+    view.Animations->SetDefaultAnim(id, VadovViewConstants::AnimStateVictory);
+    view.Animations->PlayAnimation(id, VadovViewConstants::AnimStateVictory, /*useBlend=*/true, /*needToWait=*/false);
+  }
+}
+
 static void Show(QuibVadovView& view, const BattleEndFlowEvent& e) {
   for (const auto& character : view.Characters->AllCharacters())
     view.Interface->RemoveStatusBar(character->Identifier());
+  const bool hasWon = e.Stars > 0;
+  Cheer(view, hasWon ? EVadovTeam::Team1 : EVadovTeam::Team2);
+  if (const auto cameras = MaestroCameraComponent::Instance(); cameras && hasWon) cameras->ShowWinners();
   EndMatch(e);
 }
 

@@ -18,6 +18,7 @@ struct VadovViewConstants {
   static constexpr const char* AnimStateKoed = "defeated";
   static constexpr const char* AnimStateIdle = "idle";
   static constexpr const char* AnimStateDodge = "dodge";
+  static constexpr const char* AnimStateVictory = "victory";
   static constexpr const char* AnimStateStun = "stunned";
   static constexpr const char* AnimStateFrozen = "frozen";
   static constexpr const char* BossBuffVfxId = "BOSS_BUFF_01";

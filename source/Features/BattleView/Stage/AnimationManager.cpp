@@ -25,6 +25,10 @@ const IAnimationBuffer::Clips* AnimationManager::GetAnimation(const std::string&
 void AnimationManager::SetDefaultAnim(const std::string& sceneObjectId, const std::string& defaultState) {
   _actors[sceneObjectId].DefaultState = defaultState;
 }
+bool AnimationManager::IsDefaultAnim(const std::string& sceneObjectId, const std::string& state) const {
+  const auto actor = _actors.find(sceneObjectId);
+  return actor != _actors.end() && actor->second.DefaultState == state;
+}
 void AnimationManager::SetLastIdleSwappedAnimation(const std::string& sceneObjectId, const std::string& idleAnimation) {
   _actors[sceneObjectId].IdleSwap = idleAnimation;
 }

@@ -26,6 +26,7 @@ class AnimationManager : public StagePart {
   void PlayAnimation(const std::string& sceneObjectId, const std::string& state, bool useBlend, bool needToWait);
 
   void SetDefaultAnim(const std::string& sceneObjectId, const std::string& defaultState);
+  bool IsDefaultAnim(const std::string& sceneObjectId, const std::string& state) const;
   void SetLastIdleSwappedAnimation(const std::string& sceneObjectId, const std::string& idleAnimation);
   void ResetToDefault();
 

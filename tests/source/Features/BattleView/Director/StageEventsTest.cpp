@@ -57,6 +57,17 @@ struct StageEventsTest : testing::Test, ClipStage {
     }
     Told += (Told.empty() ? "" : ", ") + Engine::Format(format, name, values...);
   }
+  void GivePoses(const VadovCharacter& one) {
+    AnimationStates states;
+    for (const char* state : {"idle", "defeated", "victory"}) {
+      states[state] = {Clip(1)};
+      states[state][0]->Name = state;
+    }
+    View->Animations->RegisterAnimationStates(one.UniqueId, states);
+  }
+  std::string PoseOf(const VadovCharacter& one) const {
+    return View->Animations->ChooseAnimation(one.UniqueId, "")->front()->Name;
+  }
   std::string Show(const BaseVadovFlowEvent& flowEvent) {
     View->HandleEvent(flowEvent);
     return std::exchange(Told, "");
@@ -131,18 +142,12 @@ TEST_F(StageEventsTest, ASkillPointsOutWhomItTouchesAndItsClipSaysWhenTheBlowLan
 }
 
 TEST_F(StageEventsTest, WhoFallsHasNoBarAndLiesUntilHeComesBack) {
-  AnimationStates states;
-  for (const char* state : {"idle", "defeated"}) {
-    states[state] = {Clip(1)};
-    states[state][0]->Name = state;
-  }
-  View->Animations->RegisterAnimationStates(Eve.UniqueId, states);
-  const auto pose = [&] { return View->Animations->ChooseAnimation(Eve.UniqueId, "")->front()->Name; };
+  GivePoses(Eve);
   EXPECT_EQ(Show(KOVadovFlowEvent({&Eve}, 1)), "eve gone");
-  EXPECT_EQ(pose(), "defeated");
+  EXPECT_EQ(PoseOf(Eve), "defeated");
   EXPECT_FALSE(View->Busy.IsBusy());
   Show(ReviveVadovFlowEvent(Eve));
-  EXPECT_EQ(pose(), "idle");
+  EXPECT_EQ(PoseOf(Eve), "idle");
   EXPECT_TRUE(View->Objects->GetSceneObject(Eve.UniqueId, true)->EngineObject().IsActiveInScene());
 }
 
@@ -154,6 +159,17 @@ TEST_F(StageEventsTest, TheEndTakesAllBarsAndTellsHowItWas) {
   EXPECT_EQ(Show(event), "ann gone, eve gone, bob gone");
   EXPECT_TRUE(end.WonBattle && end.WonCrate);
   EXPECT_FALSE(end.IsSurrender);
+}
+
+TEST_F(StageEventsTest, OfTheWinnersThoseCheerWhoStillStand) {
+  for (const VadovCharacter* one : {&Ann, &Eve, &Bob}) GivePoses(*one);
+  Show(KOVadovFlowEvent({&Eve}, 1));
+  BattleEndFlowEvent event;
+  event.Stars = 1;
+  Show(event);
+  EXPECT_EQ(PoseOf(Ann), "victory");
+  EXPECT_EQ(PoseOf(Eve), "defeated");
+  EXPECT_FALSE(View->Animations->IsDefaultAnim(Bob.UniqueId, "victory"));
 }
 
 }  // namespace Quib
