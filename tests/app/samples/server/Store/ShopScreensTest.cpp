@@ -150,6 +150,16 @@ TEST_F(ShopScreensTest, LessonsFindTheTabs) {
   EXPECT_TRUE(marked.contains("GOLD") && marked.contains("TICKETS"));
 }
 
+TEST_F(ShopScreensTest, OneEventSellsSeveralThingsEachWithItsOwnLimit) {
+  GoShopping("Gold");
+  ASSERT_TRUE(CanTap("220")) << Texts();
+  Tap("$1.99");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); })) << Texts();
+  ASSERT_TRUE(Collects("A mountain of gold"));
+  Wait(1);
+  EXPECT_TRUE(CanTap("220") && !CanTap("$1.99")) << Texts();  // the bag is sold on
+}
+
 TEST_F(ShopScreensTest, AFingerThatTapsOnDoesNotAnswerTheQuestion) {
   GoShopping("Gold");
   Tap("220");
