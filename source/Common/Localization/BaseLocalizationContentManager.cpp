@@ -22,7 +22,8 @@ LocaleData LocaleContentConstants::LiveOpsLocaleData() { return LocaleDataBelow(
 // ---- Names
 
 LanguageConfig BaseLocalizationContentManager::GetLanguage(bool fallbackOnly) {
-  auto languages = Engine::Resources::Load<LocalizationConfiguration>(LocaleContentConstants::LanguageCfgFilepath);
+  auto languages =
+      Engine::Resources::LoadIfThere<LocalizationConfiguration>(LocaleContentConstants::LanguageCfgFilepath);
   if (!languages) return LanguageConfig::English;
   return languages->Choose(fallbackOnly ? "" : Engine::Device().Language);
 }
