@@ -92,6 +92,18 @@ std::string Buy() {
   });
 }
 
+std::string Alliance() {  // once the game has believed the server for some seconds
+  Teller teller(std::cout);
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  const auto isAlone = [&, frames = 0]() mutable {
+    teller.PlayFrame();
+    const auto alliances = Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>(true);
+    frames = alliances && alliances->GetCurrentAllianceId().empty() ? frames + 1 : 0;
+    return frames > 200;
+  };
+  return Until(isAlone) ? "alone" : The<AllianceFacade>()->GetCurrentAllianceId();
+}
+
 std::string Do(const std::string& command) {
   const std::string word = command.substr(0, command.find(' ')), rest = command.substr(command.find(' ') + 1);
   if (word == "home") return ComeHome();
@@ -102,6 +114,7 @@ std::string Do(const std::string& command) {
   if (word == "believe") return Until([&] { return Belief() == rest; }) ? "so it is" : Belief();
   if (word == "ask") return The<InventoryFacade>()->UpdatePlayerModels({}), "asked";
   if (word == "buy") return Buy();
+  if (word == "alliance") return Alliance();
   return Until([&] { return Hands::Reads(rest); }) ? "read" : Hands::Texts();  // see WORDS
 }
 [[maybe_unused]] const auto* _home =
@@ -215,6 +228,19 @@ TEST(ClientsTest, TwoPlayersMeetOnAServerThatIsKilledAndStartedAnew) {
   EXPECT_EQ(both("home"), "home home");
   EXPECT_EQ(both("goods"), "20 wood, bought 0; 20 wood, bought 0;") << "this server has never seen them";
   EXPECT_EQ(server->End(SIGINT), 0);
+}
+
+// Its world is another one, in which nobody has founded or joined anything.
+TEST(ClientsTest, AServerThatIsStartedAnewUnnoticedIsBelieved) {
+  const TestFolder folder;
+  std::optional<ServerProcess> server(std::in_place);
+  const std::string address = server->Address;
+  GameProcess ann(folder.Path, address);
+  ASSERT_EQ(ann.Do("home"), "home");
+  ASSERT_EQ(ann.Do("join Foxes"), "joined");
+  server.reset();
+  server.emplace(address.substr(address.rfind(':') + 1));
+  EXPECT_EQ(ann.Do("alliance"), "alone");
 }
 
 }  // namespace
