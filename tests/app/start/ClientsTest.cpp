@@ -94,7 +94,7 @@ std::string Buy() {
 
 std::string Alliance() {  // once the game has believed the server for some seconds
   Teller teller(std::cout);
-  The<InventoryFacade>()->UpdatePlayerModels({});
+  The<StoreFacade>()->TryPurchaseStoreProduct(The<StoreFacade>()->GetStoreProductById("offer_wood"), false, {});
   const auto isAlone = [&, frames = 0]() mutable {
     teller.PlayFrame();
     const auto alliances = Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>(true);
@@ -115,6 +115,7 @@ std::string Do(const std::string& command) {
   if (word == "ask") return The<InventoryFacade>()->UpdatePlayerModels({}), "asked";
   if (word == "buy") return Buy();
   if (word == "alliance") return Alliance();
+  if (word == "doze") return std::this_thread::sleep_for(std::chrono::seconds(3)), "awake";
   return Until([&] { return Hands::Reads(rest); }) ? "read" : Hands::Texts();  // see WORDS
 }
 [[maybe_unused]] const auto* _home =
@@ -238,8 +239,10 @@ TEST(ClientsTest, AServerThatIsStartedAnewUnnoticedIsBelieved) {
   GameProcess ann(folder.Path, address);
   ASSERT_EQ(ann.Do("home"), "home");
   ASSERT_EQ(ann.Do("join Foxes"), "joined");
+  ann.Tell("doze");
   server.reset();
   server.emplace(address.substr(address.rfind(':') + 1));
+  EXPECT_EQ(ann.Hear(), "awake");
   EXPECT_EQ(ann.Do("alliance"), "alone");
 }
 
