@@ -153,10 +153,14 @@ TEST_F(FirstHourTest, HoweverHeLeavesTheRecordedStepsHeHasWhatIsHis) {
   Tutorial->StopSkipping();
   EXPECT_FALSE(Shows("BLOCKER"));
   EXPECT_EQ(Place(), "first_level 0");
-  const int32_t read = Server.Count("/sharedmodel/listSharedModels");
+  // What he shares is read with what is his alone; both are read anew when answers overtake each other.
+  const auto readByItself = [this] {
+    return Server.Count("/sharedmodel/listSharedModels") - Server.Count("/playermodel/listPlayerModels");
+  };
+  const int32_t before = readByItself();
   ASSERT_TRUE(BeginStep());
   EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");
-  EXPECT_LE(Server.Count("/sharedmodel/listSharedModels"), read + 1);
+  EXPECT_LE(readByItself(), before);
 }
 
 // Recorded answers set the game's clock to the time of the recording.
