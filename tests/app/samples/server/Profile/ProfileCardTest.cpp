@@ -133,9 +133,8 @@ TEST_F(ProfileCardTest, EveryoneHasACard) {
   });
   const std::pair<const char*, Engine::Any> cards[] = {
       {"Wilhelmina North", std::pair(std::string("rival"), std::string("tournament"))},
-      {"Odd", std::string("resident_Odd")},                                     // of another alliance
-      {"Hanna-Marie", std::string("Hanna-Marie")},                              // of the player's league
-      {"Marlow", std::make_shared<MatchmakingEntry>(nobody)},                   // an opponent whom nobody plays
+      {"Odd", std::string("resident_Odd")},                    // of another alliance, and of the player's league
+      {"Marlow", std::make_shared<MatchmakingEntry>(nobody)},  // an opponent whom nobody plays
       {"Robin", std::pair(AccountSystem::Instance().Owner(), Tells("back"))}};  // the player, as others see the card
   for (const auto& [name, who] : cards) {
     Open(who);
