@@ -1,5 +1,5 @@
-"""Which files are compiled as one: up to ten of a folder that share no name of their own. Half of a build's time goes
-into reading headers, and a batch reads them once.
+"""Which files are compiled as one: up to twelve that lie near each other and share no name of their own. A batch reads
+the headers and makes their templates once.
 
   batches.py FILE.cmake    from the project's root; writes FILE.cmake only if it changes, and FILE.cmake.d for ninja
 
