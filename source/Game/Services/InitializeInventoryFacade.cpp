@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-std::multimap<int32_t, void (*)()>& InitializeInventoryFacade::Steps() {
-  static std::multimap<int32_t, void (*)()> steps;
+std::multimap<InitializeInventoryFacade::Step::Place, void (*)()>& InitializeInventoryFacade::Steps() {
+  static std::multimap<Step::Place, void (*)()> steps;
   return steps;
 }
 
@@ -18,7 +18,7 @@ Engine::Routine InitializeInventoryFacade::StartStep() {
   auto next = Steps().begin();
   for (int32_t last : {14, 30, 31, std::numeric_limits<int32_t>::max()}) {  // one frame for all would be a long one
     if (next != Steps().begin()) co_await Engine::NextFrame();
-    for (auto end = Steps().upper_bound(last); next != end; ++next) next->second();
+    for (auto end = Steps().upper_bound({last, true}); next != end; ++next) next->second();
   }
   co_await Engine::Until([] { return std::ranges::all_of(Conditions(), [](auto holds) { return holds(); }); });
 }

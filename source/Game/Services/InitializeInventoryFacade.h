@@ -10,16 +10,21 @@ namespace Quib {
 // Makes the facades of all features once their services are ready. Each adds itself from its own file, with its place in
 // the order; one that is already there stays:
 //   static const InitializeInventoryFacade::Entry<CrateFacade> _entry(37);
-// What else has to be done then is a step:
+// What else has to be done then is a step, after the facades of its place:
 //   static const InitializeInventoryFacade::Step _connect(10, [] { The<TuneUpsFacade>()->Initialize(…); });
 class InitializeInventoryFacade : public BaseLoadingStep {
  public:
   struct Step {
-    Step(int32_t place, void (*run)()) { Steps().emplace(place, run); }
+    Step(int32_t place, void (*run)()) : Step({place, true}, run) {}
+
+   protected:
+    using Place = std::pair<int32_t, bool>;  // false: a facade's
+    Step(Place place, void (*run)()) { Steps().emplace(place, run); }
+    friend InitializeInventoryFacade;
   };
   template <class T>
   struct Entry : Step {
-    explicit Entry(int32_t place) : Step(place, &Make) {}
+    explicit Entry(int32_t place) : Step({place, false}, &Make) {}
 
    private:
     static void Make() {
@@ -38,7 +43,7 @@ class InitializeInventoryFacade : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 
  private:
-  static std::multimap<int32_t, void (*)()>& Steps();
+  static std::multimap<Step::Place, void (*)()>& Steps();
   static std::vector<bool (*)()>& Conditions();
 };
 
