@@ -13,7 +13,7 @@ namespace Morvent {
 DESCRIBE(ViewAnimatorComponent, Engine::Component);
 
 namespace {
-constexpr float LongestOutro = 10;  // real seconds
+constexpr float _longestOutro = 10;  // real seconds
 
 void End(Engine::RoutineHandle& routine) { EventProxy::StopCoroutine(std::exchange(routine, {})); }
 Engine::Wait Delay(float seconds, bool isUnscaled) {
@@ -119,7 +119,7 @@ bool ViewAnimatorComponent::HasExitState() {
 }
 
 Engine::Routine ViewAnimatorComponent::WaitForExitState() {
-  double latestEnd = Engine::Time::UnscaledNow() + LongestOutro;
+  double latestEnd = Engine::Time::UnscaledNow() + _longestOutro;
   while (Animator() && !Animator()->State().IsNamed(Configuration().ExitState())) {
     if (Engine::Time::UnscaledNow() > latestEnd) {
       Engine::Log::Warning(

@@ -51,10 +51,10 @@ Engine::Routine OidcAuthorizer::RunLogin(bool forceNewSession) {
 
 // No platform says that a page didn't open, or that it was closed: but then the player stays in the game.
 Engine::Routine OidcAuthorizer::AwaitPlayer() {
-  static constexpr float _untilItOpens = 5, _untilItsAnswer = 1, _longestFrame = 0.1f;
-  for (float seconds = 0; seconds < (_hasLeft ? _untilItsAnswer : _untilItOpens);) {
+  static constexpr float untilItOpens = 5, untilItsAnswer = 1, longestFrame = 0.1f;
+  for (float seconds = 0; seconds < (_hasLeft ? untilItsAnswer : untilItOpens);) {
     co_await Engine::NextFrame();
-    seconds = _isInGame ? seconds + std::min(Engine::Time::UnscaledDelta(), _longestFrame) : 0;
+    seconds = _isInGame ? seconds + std::min(Engine::Time::UnscaledDelta(), longestFrame) : 0;
   }
   FinishLogin({.Error = _hasLeft ? "The player has come back without an answer" : "The page didn't open"});
 }

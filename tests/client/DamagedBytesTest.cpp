@@ -30,7 +30,7 @@ void operator delete(void* memory, size_t) noexcept { operator delete(memory); }
 
 namespace {
 
-constexpr WireFormat Formats[] = {WireFormat::Compact, WireFormat::Binary};
+constexpr WireFormat _formats[] = {WireFormat::Compact, WireFormat::Binary};
 
 bool IsReadable(const RecordTable& table, const Engine::Bytes& bytes, WireFormat format) {
   std::unique_ptr<TBase> record(table.Make());
@@ -64,7 +64,7 @@ TEST(DamagedBytes, EndInARecordOrAnError) {
     for (const StandardRecord& kind : StandardRecords()) {
       std::unique_ptr<TBase> record(kind.Table->Make());
       random.Fill(*record);
-      for (WireFormat format : Formats) {
+      for (WireFormat format : _formats) {
         Engine::Bytes bytes = ThriftConvert::SerializeObject(*record, format);
         for (int64_t damage = random.Below(4); damage >= 0; --damage) {
           auto place = size_t(random.Below(int64_t(bytes.size())));
@@ -93,7 +93,7 @@ TEST(DamagedBytes, EndInARecordOrAnError) {
 TEST(DamagedBytes, EveryCutIsNoticed) {
   RandomRecord random(5);
   auto catalogue = random.Make<TListModelsResponse>();
-  for (WireFormat format : Formats) {
+  for (WireFormat format : _formats) {
     Engine::Bytes bytes = ThriftConvert::SerializeObject(catalogue, format);
     for (size_t size = 0; size < bytes.size(); size += 1 + bytes.size() / 500) {
       EXPECT_THROW(ThriftConvert::DeserializeObject<TListModelsResponse>(std::span(bytes).first(size), format),
@@ -103,7 +103,7 @@ TEST(DamagedBytes, EveryCutIsNoticed) {
 }
 
 TEST(DamagedBytes, NestingIsBounded) {
-  for (WireFormat format : Formats) {
+  for (WireFormat format : _formats) {
     EXPECT_NO_THROW(ThriftConvert::DeserializeObject<TString>(Nest(64, format), format));
     EXPECT_THROW(ThriftConvert::DeserializeObject<TString>(Nest(65, format), format), DepthLimitError);
     EXPECT_THROW(ThriftConvert::DeserializeObject<TString>(Nest(1000000, format), format), DepthLimitError);

@@ -16,7 +16,7 @@ using apache::thrift::transport::TMemoryBuffer;
 
 namespace {
 
-constexpr WireFormat Formats[] = {WireFormat::Compact, WireFormat::Binary};
+constexpr WireFormat _formats[] = {WireFormat::Compact, WireFormat::Binary};
 
 Engine::Bytes BytesOf(TMemoryBuffer& buffer) {
   uint8_t* start;
@@ -204,7 +204,7 @@ TEST(ThriftConvert, AgreesWithTheStandardCode) {
       SCOPED_TRACE(testing::Message() << kind.Table->Name << ", seed " << seed);
       std::unique_ptr<TBase> record(kind.Table->Make());
       random.Fill(*record);
-      for (WireFormat format : Formats) {
+      for (WireFormat format : _formats) {
         Engine::Bytes ours = ThriftConvert::SerializeObject(*record, format);
         auto buffer = std::make_shared<TMemoryBuffer>();
         ASSERT_NO_THROW(kind.Pass(*OpenStandard(ours, format), *OpenStandard(buffer, format)));
@@ -221,7 +221,7 @@ TEST(ThriftConvert, AgreesWithTheStandardCode) {
 }
 
 TEST(ThriftConvert, AnEmptyRecordIsOneByte) {
-  for (WireFormat format : Formats) {
+  for (WireFormat format : _formats) {
     Engine::Bytes bytes = ThriftConvert::SerializeObject(TString(), format);
     EXPECT_EQ(bytes, Engine::Bytes{0});
     EXPECT_FALSE(ThriftConvert::DeserializeObject<TString>(bytes, format)->Value.IsSet());

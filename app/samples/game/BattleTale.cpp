@@ -47,10 +47,10 @@ void TellFight(Engine::Application& app, const std::function<void()>& begin, std
 
 // What pops up at home would lie over the mode's screens, too, and hold them up.
 static void AwaitRestAtHome(Engine::Application& app) {
-  static constexpr int32_t _second = 50;  // frames
+  static constexpr int32_t second = 50;  // frames
   app.FramesUntil([restful = 0]() mutable {
     restful = Hands::Sees("HOME") ? restful + 1 : 0;
-    return restful > _second;
+    return restful > second;
   });
 }
 

@@ -17,9 +17,9 @@ struct CardTaps {
   }
   // In the card with this title, which stands above the button, on the left.
   static Place FindInCard(const std::string& target, const std::string& title) {
-    static constexpr float _halfCard = 142;
+    static constexpr float halfCard = 142;
     const Place head = Find(title);
-    const float width = _halfCard * float(Engine::Device().ScreenHeight) / 720;
+    const float width = halfCard * float(Engine::Device().ScreenHeight) / 720;
     for (const Engine::Vector2 place : Finder::Places(target)) {
       if (head && place.X >= head->X - width / 2 && place.X <= head->X + width * 1.8f) return place;
     }

@@ -44,12 +44,12 @@ static void Publish(ContentHost& host, const std::string& version, Types type,
 
 // What doesn't ship with the game: a bundle for each path without its ending, as the game asks for them.
 static std::map<std::string, std::vector<std::string>> AssetsByBundle() {
-  static const std::set<std::string> _shipped{"Assets/BuiltIn", "Assets/Features", "Assets/Samples", "Assets/UI/Kit",
-                                              "Assets/project.asset"};
+  static const std::set<std::string> shipped{"Assets/BuiltIn", "Assets/Features", "Assets/Samples", "Assets/UI/Kit",
+                                             "Assets/project.asset"};
   std::map<std::string, std::vector<std::string>> bundles;
   for (auto file = std::filesystem::recursive_directory_iterator("Assets"); file != end(file); ++file) {
     const std::string path = file->path().generic_string();
-    if (_shipped.contains(path)) {
+    if (shipped.contains(path)) {
       file.disable_recursion_pending();
     } else if (file->is_regular_file()) {
       bundles[AssetBundlePaths::AssetPathToBundleName(path)].push_back(path);
@@ -66,12 +66,12 @@ static std::map<std::string, std::vector<std::string>> AssetsByBundle() {
 // bundle that uses it is closed.
 static std::vector<std::string> Needed(const std::string& bundle, const std::vector<std::string>& assets,
                                        const std::map<std::string, std::string>& bundleByAsset) {
-  static constexpr std::string_view _start = "\"Assets/";
+  static constexpr std::string_view start = "\"Assets/";
   std::set<std::string> needed;
   for (const std::string& asset : assets) {
     const std::string text = Engine::Files::ReadText(asset);
     if (!Engine::AssetReader::IsAuthored(text)) continue;
-    for (size_t at = text.find(_start); at != std::string::npos; at = text.find(_start, at + 1)) {
+    for (size_t at = text.find(start); at != std::string::npos; at = text.find(start, at + 1)) {
       const auto other = bundleByAsset.find(text.substr(at + 1, text.find_first_of("\"#", at + 1) - at - 1));
       if (other != bundleByAsset.end() && other->second != bundle) needed.insert(other->second);
     }

@@ -7,9 +7,9 @@ namespace Quib::Samples {
 
 // A syllable for each digit.
 static std::string NameOf(int32_t number) {
-  static constexpr std::array _syllables{"ra", "be", "lu", "so", "ni", "ta", "mi", "ko", "le", "va"};
+  static constexpr std::array syllables{"ra", "be", "lu", "so", "ni", "ta", "mi", "ko", "le", "va"};
   std::string name;
-  for (int32_t place = 1000; place > 0; place /= 10) name += _syllables[size_t(number / place % 10)];
+  for (int32_t place = 1000; place > 0; place /= 10) name += syllables[size_t(number / place % 10)];
   name[0] = char(name[0] - 'a' + 'A');
   return name;
 }

@@ -1,6 +1,6 @@
 #include "app/samples/screens/StarBookViewModel.h"
 
-#include "framework/Locator/ServiceFactory.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib::Samples {
 
@@ -8,7 +8,7 @@ DESCRIBE(StarBookViewModel, TabControllerViewModel);
 
 void StarBookViewModel::HandleCreation() {
   TabControllerViewModel::HandleCreation();
-  _sky = Glidan::ServiceFactory::Instance().Resolve<SkyFacade>();
+  _sky = The<SkyFacade>();
   _sky->WishesChanged.Add(Engine::Bind<&StarBookViewModel::RefreshActiveTabs>(this));
 }
 

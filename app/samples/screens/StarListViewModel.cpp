@@ -1,6 +1,6 @@
 #include "app/samples/screens/StarListViewModel.h"
 
-#include "framework/Locator/ServiceFactory.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib::Samples {
 
@@ -8,7 +8,7 @@ DESCRIBE(StarListViewModel, ViewModel, Stars, WishCount);
 
 void StarListViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  _sky = Glidan::ServiceFactory::Instance().Resolve<SkyFacade>();
+  _sky = The<SkyFacade>();
   _sky->WishesChanged.Add(Engine::Bind<&StarListViewModel::ShowWishCount>(this));
   Stars = _sky->Stars();
   ShowWishCount();

@@ -1,8 +1,8 @@
 #include "app/samples/screens/StarViewModel.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib::Samples {
 
@@ -20,7 +20,7 @@ void StarViewModel::SetData(const Engine::Any& data) {
 void StarViewModel::OnLookClicked() { UIManager::Instance().ChangeState("STAR", _star); }
 
 void StarViewModel::OnWishClicked() {
-  Glidan::ServiceFactory::Instance().Resolve<SkyFacade>()->Wish(_star);
+  The<SkyFacade>()->Wish(_star);
   UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
 }
 

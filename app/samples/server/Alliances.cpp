@@ -367,7 +367,7 @@ static const Answer _kick("/alliance/kick", &Kick);
 // ---- All alliances
 
 static void TellLeaderboard(TGetLeaderboardResponse& told, Visit& visit) {
-  static constexpr size_t _places = 100;
+  static constexpr size_t places = 100;
   const std::string& own = visit.Player().Of<Membership>().AllianceId;
   int64_t rank = 0;
   for (const Alliance* alliance : Ranking(visit)) {
@@ -384,7 +384,7 @@ static void TellLeaderboard(TGetLeaderboardResponse& told, Visit& visit) {
       told.PlayerAlliance = entry;
       told.PlayerAllianceRank = rank;
     }
-    if (told.Entries.size() < _places) told.Entries.push_back(std::move(entry));
+    if (told.Entries.size() < places) told.Entries.push_back(std::move(entry));
   }
 }
 static const Answer _leaderboard("/alliance/getLeaderboard", &TellLeaderboard);

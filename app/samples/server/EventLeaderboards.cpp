@@ -102,11 +102,11 @@ static Record Own(Visit& visit, const TLeaderboardEventInfo& event) {
                                                 : Of(visit, event, visit.Player());
 }
 static Record Other(const TLeaderboardEventInfo& event, int32_t i) {
-  static constexpr const char* _flags[] = {"flag_owl", "flag_wave", "flag_anchor"};
-  static constexpr const char* _palettes[] = {"palette_red", "palette_blue"};
+  static constexpr const char* flags[] = {"flag_owl", "flag_wave", "flag_anchor"};
+  static constexpr const char* palettes[] = {"palette_red", "palette_blue"};
   const std::string number = std::to_string(i);
   if (!event.AllianceBased) return Player("runner_" + number, "Runner " + number, 1 + i / 10, 10 * i);
-  return Crew("crew_" + number, "Crew " + number, _flags[i % 3], _palettes[i % 2], 10 * i);
+  return Crew("crew_" + number, "Crew " + number, flags[i % 3], palettes[i % 2], 10 * i);
 }
 
 // The record of the player or the player's alliance, and the list of all that have points.

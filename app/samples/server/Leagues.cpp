@@ -96,19 +96,19 @@ static TLeaderboardEntryInfo Entry(World& world, ServerPlayer& player, int32_t t
 // Residents have few trophies: they are all in the first league. In the others nobody has an alliance.
 static void AddInvented(World& world, const TLeaderboardConfig& config, int32_t league,
                         std::vector<TLeaderboardEntryInfo>& players) {
-  static constexpr const char* _names[] = {
+  static constexpr const char* names[] = {
       "Ida",  "Jon", "Kim", "Ada",   "Bela", "Caro", "Dan",  "Edda", "Finn", "Gus",  "Hal",         "Ivo",  "Jule",
       "Kai",  "Leo", "Mia", "Nils",  "Olga", "Pia",  "Quin", "Ria",  "Sam",  "Tess", "Udo",         "Vera", "Wim",
       "Xena", "Yan", "Zoe", "Anouk", "Bo",   "Cleo", "Dirk", "Eli",  "Fee",  "Gero", "Hanna-Marie", "Ilse", "Jo"};
   if (league > 0) {
     const int32_t least = config.LeaderboardLeagues[size_t(league)].MinTrophyThreshold;
-    for (int32_t place = 0; place < int32_t(std::size(_names)); ++place) {
-      players.push_back(Entry(_names[place], _names[place], 5 + league + place % 9, least + 10 + 10 * place));
+    for (int32_t place = 0; place < int32_t(std::size(names)); ++place) {
+      players.push_back(Entry(names[place], names[place], 5 + league + place % 9, least + 10 + 10 * place));
     }
     return;
   }
   for (size_t i = 0; auto& [id, player] : world.Players) {
-    const bool isAmongThem = IsResident(player) && i++ % 3 == 0 && players.size() < std::size(_names);
+    const bool isAmongThem = IsResident(player) && i++ % 3 == 0 && players.size() < std::size(names);
     if (isAmongThem) players.push_back(Entry(world, player, player.Of<Resident>().Trophies));
   }
 }
@@ -247,12 +247,12 @@ static const Answer _claimPromotion("/leaderboards/claimPromotionRewards", &Clai
 
 // ---- Seasons, of four weeks each
 
-static constexpr int64_t Season = 28LL * 24 * 60 * 60 * 1000;
+static constexpr int64_t _season = 28LL * 24 * 60 * 60 * 1000;
 
 static int64_t SeasonNow(Visit& visit) {
   int64_t& opened = visit.World.Of<Ladders>().Opened;
   if (opened == 0) opened = visit.Time;
-  return (visit.Time - opened) / Season;
+  return (visit.Time - opened) / _season;
 }
 
 // The game asks this at each start.
@@ -262,7 +262,7 @@ static void TellSeasons(const TGetLeaguesResetInfoRequest&, TGetLeaguesResetInfo
   for (const TLeaderboardConfig& config : visit.World.Of<Ladders>().Told.LeaderboardConfigs) {
     const auto& league = config.LeaderboardLeagues[size_t(OwnLeague(visit, config))];
     TLeagueResetInfo& info = told.LeagueResetInfoMap[config.LeaderboardId];
-    info.NextResetTimestamp = visit.World.Of<Ladders>().Opened + (season + 1) * Season;
+    info.NextResetTimestamp = visit.World.Of<Ladders>().Opened + (season + 1) * _season;
     info.LastLeagueId = info.NewLeagueId = league.LeagueIdentifier;
     const int64_t claimed =
         visit.Player().Of<LeagueCareer>().Seasons.emplace(config.LeaderboardId, season).first->second;

@@ -21,10 +21,10 @@ TInboxMessage* Mail::Find(const std::string& id) {
 
 // Authored letters name their age and their term. These become dates once the player has the letter.
 static void ExpireOld(Visit& visit) {
-  static constexpr int64_t _longestTerm = 365LL * 24 * 60 * 60 * 1000;
+  static constexpr int64_t longestTerm = 365LL * 24 * 60 * 60 * 1000;
   for (TInboxMessage& letter : visit.Player().Of<Mail>().Letters) {
-    if (letter.ReceiveDate < _longestTerm) letter.ReceiveDate = visit.Time - letter.ReceiveDate;
-    if (letter.ExpireDate > 0 && letter.ExpireDate < _longestTerm) letter.ExpireDate = visit.Time + letter.ExpireDate;
+    if (letter.ReceiveDate < longestTerm) letter.ReceiveDate = visit.Time - letter.ReceiveDate;
+    if (letter.ExpireDate > 0 && letter.ExpireDate < longestTerm) letter.ExpireDate = visit.Time + letter.ExpireDate;
     const bool isOver = letter.ExpireDate > 0 && letter.ExpireDate <= visit.Time;
     if (isOver && letter.Status != CLAIMED) letter.Status = EXPIRED;
   }

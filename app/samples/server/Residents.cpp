@@ -32,14 +32,14 @@ static ServerPlayer& Add(World& world, const std::string& name, int32_t level, c
 }
 
 static const std::vector<TJoinRequest>& Wanderers() {
-  static const auto _known = Authored<TListJoinRequestsResponse>("wanderers");
-  return _known.JoinRequests;
+  static const auto known = Authored<TListJoinRequestsResponse>("wanderers");
+  return known.JoinRequests;
 }
 
 // Gives the lines of the authored talk to the first members, in turns.
 static TRetrieveMessagesResponse SmallTalk(const std::vector<TAlliancePlayer>& members) {
-  static const auto _known = Authored<TRetrieveMessagesResponse>("small_talk");
-  TRetrieveMessagesResponse talk = _known;
+  static const auto known = Authored<TRetrieveMessagesResponse>("small_talk");
+  TRetrieveMessagesResponse talk = known;
   size_t speaker = 0;
   for (TChannelMessage& line : talk.ChannelMessages) {
     const TAlliancePlayer& member = members[speaker++ % std::min<size_t>(members.size(), 4)];
@@ -50,8 +50,8 @@ static TRetrieveMessagesResponse SmallTalk(const std::vector<TAlliancePlayer>& m
 }
 
 void Settle(World& world) {
-  static const auto _known = Authored<TListPlayerAllianceResponse>("alliances");
-  for (const TPlayerAlliance& facts : _known.PlayerAllianceList) {
+  static const auto known = Authored<TListPlayerAllianceResponse>("alliances");
+  for (const TPlayerAlliance& facts : known.PlayerAllianceList) {
     Alliance& alliance = world.Of<Alliances>().ById[facts.AllianceId];
     alliance.Facts = facts;
     std::vector<TAlliancePlayer>& members = alliance.Facts.Players;
@@ -107,12 +107,12 @@ void SitDown(Visit& visit, const std::string& channel) {
 }
 
 void Reply(Visit& visit, const std::string& channel) {
-  static constexpr const char* _words[] = {"Hello {0}!",
-                                           "I think so, too.",
-                                           "Let's ask the others, {0}.",
-                                           "Ha! That's what I said yesterday.",
-                                           "Has anybody seen my crate?",
-                                           "{0}, you should tell that to everybody before the next war begins."};
+  static constexpr const char* words[] = {"Hello {0}!",
+                                          "I think so, too.",
+                                          "Let's ask the others, {0}.",
+                                          "Ha! That's what I said yesterday.",
+                                          "Has anybody seen my crate?",
+                                          "{0}, you should tell that to everybody before the next war begins."};
   std::vector<TAlliancePlayer> residents = ResidentsIn(visit, channel);
   if (residents.empty()) return;
   if (std::ranges::any_of(residents, IsAwake)) std::erase_if(residents, std::not_fn(IsAwake));
@@ -123,7 +123,7 @@ void Reply(Visit& visit, const std::string& channel) {
   line.PlayerIdentifier = speaker.Id;
   line.PlayerName = speaker.Name;
   line.Timestamp = visit.Time + 1;
-  line.Message = Engine::Format(_words[number % std::size(_words)], visit.Player().Name);
+  line.Message = Engine::Format(words[number % std::size(words)], visit.Player().Name);
   visit.Channel.Push(channel, "client-send-message",
                      Engine::Json::Write(Engine::ValueMap{{"playerId", std::string(line.PlayerIdentifier)},
                                                           {"playerName", std::string(line.PlayerName)},

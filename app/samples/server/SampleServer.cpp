@@ -192,15 +192,15 @@ LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackSer
 // is sent nevertheless.
 static void LeaveOutZeros(Client::TBase& told) {
   using Client::FieldAccess, Client::WireType;
-  static constexpr size_t _sizes[] = {0, 1, 1, 2, 4, 8, 8};  // by WireType
-  static constexpr char _zero[8] = {};
+  static constexpr size_t sizes[] = {0, 1, 1, 2, 4, 8, 8};  // by WireType
+  static constexpr char zero[8] = {};
   ForEachRecord(told, [](Client::TBase& record) {
     std::unique_ptr<Client::TBase> fresh;
     for (const Client::FieldEntry& field : record.Table()) {
       char& isSet = reinterpret_cast<char*>(&record)[field.FlagPlace];
       if (field.Type == WireType::Record) isSet = FieldAccess::IsSet(field, record);
       if (field.Type >= WireType::Text || !isSet) continue;
-      if (std::memcmp(FieldAccess::At(record, field.Place), _zero, _sizes[size_t(field.Type)]) != 0) continue;
+      if (std::memcmp(FieldAccess::At(record, field.Place), zero, sizes[size_t(field.Type)]) != 0) continue;
       if (!fresh) fresh.reset(record.Table().Make());
       isSet = FieldAccess::IsSet(field, *fresh);
     }
@@ -209,9 +209,9 @@ static void LeaveOutZeros(Client::TBase& told) {
 
 // Pictures are authored with the address that they have for a game in this process.
 static void TellAddresses(Client::TBase& told, const std::string& host) {
-  static const std::string _authored = "https://cdn/";
+  static const std::string authored = "https://cdn/";
   ChangeTexts(told, [&](std::string& text) {
-    if (text.starts_with(_authored)) text.replace(0, _authored.size(), "https://" + host + "/");
+    if (text.starts_with(authored)) text.replace(0, authored.size(), "https://" + host + "/");
   });
 }
 

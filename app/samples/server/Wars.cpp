@@ -220,11 +220,11 @@ static int64_t EndOf(const War& war) {
 }
 
 static EEligibilityStatus EligibilityOf(Visit& visit, const TAlliancePlayer& member) {
-  static constexpr int64_t _week = 7 * 24 * 60 * 60 * 1000;
+  static constexpr int64_t week = 7 * 24 * 60 * 60 * 1000;
   if (!visit.World.Players.contains(member.Id) || !IsResident(visit.World.Players.at(member.Id))) {
     return EEligibilityStatus::ELIGIBLE;  // players may always fight
   }
-  if (member.LastLogin < visit.Time - _week) return EEligibilityStatus::INACTIVITY;
+  if (member.LastLogin < visit.Time - week) return EEligibilityStatus::INACTIVITY;
   return member.Level < 5 ? EEligibilityStatus::LEVEL_TOO_LOW : EEligibilityStatus::ELIGIBLE;
 }
 

@@ -80,14 +80,14 @@ static const Answer _stages("/zaph/alliance/getZaphAllianceStages", &TellStages)
 // A resident's score on a stage. Each stage is too hard for one more of every four residents: then there is none.
 static std::optional<TZaphAllianceMemberScore> ScoreOfResident(const TAlliancePlayer& resident, size_t place,
                                                                size_t stage) {
-  static constexpr const char* _friends[] = {"chief", "judge", "mend", "sage", "gale", "thorn"};
+  static constexpr const char* friends[] = {"chief", "judge", "mend", "sage", "gale", "thorn"};
   if (place % 4 + stage >= 4) return {};
   TZaphAllianceMemberScore score;
   score.PlayerId = resident.Id;
   score.HighestScore = int64_t((stage + 1) * (900 - 37 * place % 700));
   for (size_t fighter = 0; fighter < 4; ++fighter) {
     TBestCharacterSnapshot& character = score.Team.emplace_back();
-    character.CharacterId = _friends[(place + fighter) % std::size(_friends)];
+    character.CharacterId = friends[(place + fighter) % std::size(friends)];
     character.Level = resident.Level;
     character.Quality = character.Evolution = 1;
     character.Power = 120 * resident.Level;

@@ -20,11 +20,11 @@ void IosAuthorizer::HandleCallback(const std::string& callbackUrl, const std::op
 
 // The system reports a closed page as an error, too: it ends the login, which would wait for ever otherwise.
 void IosAuthReceiver::HandleAuthResult(const std::string& callbackUrl) {
-  static constexpr std::string_view _mark = "NativeError:";
-  const size_t colon = callbackUrl.starts_with(_mark) ? callbackUrl.find(':', _mark.size()) : std::string::npos;
+  static constexpr std::string_view mark = "NativeError:";
+  const size_t colon = callbackUrl.starts_with(mark) ? callbackUrl.find(':', mark.size()) : std::string::npos;
   if (colon == std::string::npos) return AuthResultHandler(callbackUrl, {});
   NativeAuthError error{0, callbackUrl.substr(colon + 1)};
-  std::from_chars(callbackUrl.data() + _mark.size(), callbackUrl.data() + colon, error.NativeErrorCode);
+  std::from_chars(callbackUrl.data() + mark.size(), callbackUrl.data() + colon, error.NativeErrorCode);
   AuthResultHandler("", error);
 }
 

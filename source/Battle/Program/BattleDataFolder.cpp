@@ -78,16 +78,16 @@ SampleBattles::SampleBattles(const BattleDataFolder& data)
       _achievements{std::make_shared<ScoreBattleAchievement>("rich", 500),
                     std::make_shared<ToonRequirementBattleAchievement>("unhurt", true, std::vector<std::string>())} {
   // Skills of the sample set that work through rules, achievements and gadgets alone.
-  static constexpr auto _scoring = "judge_1_verdict", _achieving = "judge_1_acquittal", _gadget = "herald_1_lucky_horn";
-  if (data.HasSkill(_scoring)) {
+  static constexpr auto scoring = "judge_1_verdict", achieving = "judge_1_acquittal", gadget = "herald_1_lucky_horn";
+  if (data.HasSkill(scoring)) {
     _scoringRules.push_back(
-        std::make_shared<InjectableScoringRule>("verdict", "verdict", "", 10, _scoring, false, std::nullopt));
+        std::make_shared<InjectableScoringRule>("verdict", "verdict", "", 10, scoring, false, std::nullopt));
   }
-  if (data.HasSkill(_achieving)) {
-    _achievements.push_back(std::make_shared<InjectableBattleAchievement>("acquitted", _achieving));
+  if (data.HasSkill(achieving)) {
+    _achievements.push_back(std::make_shared<InjectableBattleAchievement>("acquitted", achieving));
   }
   _gadgets = BattleGadgetSetBonus("set", 4, {}, {{int32_t(EStatBoostType::Attack), 1500}});
-  if (data.HasSkill(_gadget)) _gadgets.ActivatedInjectableSkills.emplace_back(_gadget);
+  if (data.HasSkill(gadget)) _gadgets.ActivatedInjectableSkills.emplace_back(gadget);
   for (const std::string& id : data.GetCharacters()) {
     std::string behavior = id + "_ai";
     _characters.push_back({id, data.HasBehavior(behavior) ? behavior : ""});

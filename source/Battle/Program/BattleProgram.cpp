@@ -230,12 +230,12 @@ int32_t BattleProgram::TellResult(const BattleValidationResult& result, std::str
 
 // Turns a second on so many threads, each with battles of its own.
 static double Measure(const SampleBattles& battles, int32_t threadCount, int32_t firstSeed) {
-  static constexpr std::chrono::seconds _length{1};
+  static constexpr std::chrono::seconds length{1};
   std::vector<int64_t> turns(size_t(threadCount), 0);
   const auto start = std::chrono::steady_clock::now();
   auto play = [&](int32_t thread) {
     int64_t played = 0;
-    for (int32_t seed = firstSeed + thread; std::chrono::steady_clock::now() - start < _length; seed += threadCount) {
+    for (int32_t seed = firstSeed + thread; std::chrono::steady_clock::now() - start < length; seed += threadCount) {
       played += BattleUtils::GenerateBattle({battles.Make(seed)}, false).finalBattleInstance->VadovModel->TurnCount;
     }
     turns[size_t(thread)] = played;

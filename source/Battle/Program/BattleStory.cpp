@@ -21,10 +21,10 @@ static std::string Join(const std::vector<std::string>& phrases) {
 
 // How many names a line of the story holds, so that one can take it in at a glance.
 static std::string JoinSome(std::vector<std::string> phrases) {
-  static constexpr size_t _most = 4;
-  if (phrases.size() > _most + 1) {
-    const size_t others = phrases.size() - _most;
-    phrases.resize(_most);
+  static constexpr size_t most = 4;
+  if (phrases.size() > most + 1) {
+    const size_t others = phrases.size() - most;
+    phrases.resize(most);
     phrases.push_back(std::to_string(others) + " more");
   }
   return Join(phrases);
@@ -132,9 +132,9 @@ void BattleStory::TellSkill(const ISkill& skill, const VadovCharacter& user, con
 
 // "Ember uses Strike: Ogre takes 96 damage (604 left)." Several fighters get a line each.
 void BattleStory::TellConsequences(const Cause& cause, const Outcomes& outcomes) {
-  static constexpr int32_t _most = 100;  // more only happens to skills that answer each other without end
-  if (++_skillsInTurn > _most) return;
-  if (_skillsInTurn == _most) return AddLine("…");
+  static constexpr int32_t most = 100;  // more only happens to skills that answer each other without end
+  if (++_skillsInTurn > most) return;
+  if (_skillsInTurn == most) return AddLine("…");
   int32_t points = 0;
   for (const BaseEffectOutcome* outcome : outcomes) {
     if (const auto* score = outcome->As<ScoreOutcome>()) points += score->Amount;

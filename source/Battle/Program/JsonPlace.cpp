@@ -13,8 +13,8 @@ void JsonPlace::Fail(const std::string& message) const {
 
 [[noreturn]] static void FailAsOther(const JsonPlace& json, const std::string& wanted) {
   std::string found = Engine::Json::Write(json.Value());
-  static constexpr size_t _mostLetters = 40;
-  if (found.size() > _mostLetters) found = found.substr(0, _mostLetters) + "…";
+  static constexpr size_t mostLetters = 40;
+  if (found.size() > mostLetters) found = found.substr(0, mostLetters) + "…";
   json.Fail("expected " + wanted + ", found " + found);
 }
 

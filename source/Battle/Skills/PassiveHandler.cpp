@@ -95,8 +95,8 @@ std::string PassiveHandler::DescribeLoop(const VadovContext& context, EActivatio
 
 void PassiveHandler::AddPassiveToList(VadovPassiveSkill& skill, VadovCharacter& owner) {
   // Removed skills keep their places, so passives that come and go by turns would keep one sweep busy for ever.
-  static constexpr size_t _most = 10000;
-  if (_passiveList.size() == _most) throw EndlessBattleException("Passive skills come and go without end.");
+  static constexpr size_t most = 10000;
+  if (_passiveList.size() == most) throw EndlessBattleException("Passive skills come and go without end.");
   const bool isAskedAlways = skill.AsToggle() || !skill.Available;
   _passiveList.push_back({&skill, &owner, isAskedAlways ? &Occasions::Always : &skill.When(),
                           /*RunsWhileDisabled=*/skill.Animation.empty()});

@@ -20,10 +20,10 @@
 
 namespace Quib {
 
-static constexpr int32_t CurrentLayout = 2;
+static constexpr int32_t _currentLayout = 2;
 // These bundles list the others, and the engine gives them no check sum.
-static constexpr std::string_view StaticContentManifestBundleNames[] = {"stats", "skills", "ftue", "standalone-windows",
-                                                                        "ios",   "android"};
+static constexpr std::string_view _staticContentManifestBundleNames[] = {
+    "stats", "skills", "ftue", "standalone-windows", "ios", "android"};
 
 static std::string DownloadPath(const std::string& bundleName) {
   return BundleEntry(bundleName, 0, 0, "").DownloadPath();
@@ -62,13 +62,13 @@ Engine::Routine AssetFileSystem::Initialize() {
 
 Engine::Routine AssetFileSystem::DiscardDeprecatedAssetList(std::string filename) {
   using Preferences = PlayerPrefsPersistenceService;
-  if (Preferences::GetInt(EPersistentDataKey::AssetFileSystemVersion, 0) == CurrentLayout) co_return;
+  if (Preferences::GetInt(EPersistentDataKey::AssetFileSystemVersion, 0) == _currentLayout) co_return;
   co_await Engine::InBackground([filename, folder = AssetBundlePaths::AssetBundlesDownloadPath()] {
     Engine::Files::Delete(filename);
     Engine::Files::Delete(folder);
     return true;
   });
-  Preferences::SetInt(EPersistentDataKey::AssetFileSystemVersion, CurrentLayout);
+  Preferences::SetInt(EPersistentDataKey::AssetFileSystemVersion, _currentLayout);
   Engine::Preferences::Save();  // else a game that is killed would lose its first downloads
 }
 
@@ -220,8 +220,9 @@ bool AssetFileSystem::CheckBundleFileIntegrity(const BundleEntry& bundleEntry, c
 }
 
 bool AssetFileSystem::CheckBundleIntegrity(const BundleEntry& bundleEntry) {
-  bool isManifest = std::find(std::begin(StaticContentManifestBundleNames), std::end(StaticContentManifestBundleNames),
-                              bundleEntry.LocalPath) != std::end(StaticContentManifestBundleNames);
+  bool isManifest =
+      std::find(std::begin(_staticContentManifestBundleNames), std::end(_staticContentManifestBundleNames),
+                bundleEntry.LocalPath) != std::end(_staticContentManifestBundleNames);
   return (bundleEntry.CRC != 0 || isManifest) && CheckBundleFileIntegrity(bundleEntry, bundleEntry.DownloadPath());
 }
 

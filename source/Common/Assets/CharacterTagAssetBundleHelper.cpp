@@ -10,7 +10,7 @@ namespace Quib {
 struct TagKind {
   const char *NamePart, *BundleName, *AtlasPath;
 };
-static constexpr TagKind Kinds[] = {
+static constexpr TagKind _kinds[] = {
     {"base_character_", AssetBundlePaths::BaseCharacterBundleName, ""},
     {"group_region_", AssetBundlePaths::RegionBundleName, CharacterTagAssetBundleHelper::REGION_AND_ARCHETYPE_ATLAS},
     {"tag_archetype_", AssetBundlePaths::ArchetypesBundleName,
@@ -21,14 +21,14 @@ static constexpr TagKind Kinds[] = {
     {"_boost", "ui/atlas/statboostdynamicui", CharacterTagAssetBundleHelper::BOOSTS_ATLAS}};
 
 std::string CharacterTagAssetBundleHelper::GetTagIconBundleName(const std::string& assetName) {
-  for (const TagKind& kind : Kinds) {
+  for (const TagKind& kind : _kinds) {
     if (assetName.find(kind.NamePart) != std::string::npos) return kind.BundleName;
   }
   return "";
 }
 
 std::string CharacterTagAssetBundleHelper::GetAtlasPath(const std::string& assetName) {
-  for (const TagKind& kind : Kinds) {
+  for (const TagKind& kind : _kinds) {
     if (*kind.AtlasPath && assetName.find(kind.NamePart) != std::string::npos) return kind.AtlasPath;
   }
   return "";

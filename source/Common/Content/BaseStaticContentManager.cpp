@@ -13,8 +13,8 @@
 
 namespace Quib {
 
-static constexpr std::string_view Utf8Mark = "\xEF\xBB\xBF";
-static constexpr int32_t MaxRetryCount = 3;
+static constexpr std::string_view _utf8Mark = "\xEF\xBB\xBF";
+static constexpr int32_t _maxRetryCount = 3;
 
 static std::string TrimEnd(std::string_view text, std::string_view characters) {
   return std::string(text.substr(0, text.find_last_not_of(characters) + 1));
@@ -105,7 +105,7 @@ static std::string ReadVersion(const std::string& path) {  // "": none, or none 
   } catch (const Engine::Error&) { return ""; }
 }
 static void WriteVersion(const std::string& path, const std::string& version) {
-  Engine::Files::Write(path, std::string(Utf8Mark) + version);
+  Engine::Files::Write(path, std::string(_utf8Mark) + version);
 }
 
 // While the content changes its version is unknown: after a stop in between it is fetched again.
@@ -178,7 +178,7 @@ Engine::Routine BaseStaticContentManager::UpdateFilesCR(IStaticContentCdnConfig 
       auto successInfo = std::make_shared<SuccessInfo>();
       co_await UpdatePersistentFiles(cdnConfig.Version, std::move(reply.Body), successInfo);
       wasSuccessful = successInfo->WasSuccessful;
-      isTryingAgain = !wasSuccessful && persistenceRetryCount++ < MaxRetryCount;
+      isTryingAgain = !wasSuccessful && persistenceRetryCount++ < _maxRetryCount;
     } else {
       bool hasAnswer = reply.Result != Engine::WebResult::ConnectionError;  // not one that broke off
       isTryingAgain = CanHandleHttpError(hasAnswer ? reply.Status : 0, url, _data);
@@ -190,7 +190,7 @@ Engine::Routine BaseStaticContentManager::UpdateFilesCR(IStaticContentCdnConfig 
 }
 
 bool BaseStaticContentManager::CanHandleHttpError(int64_t, const std::string&, BaseStaticContentManagerCtorData&) {
-  return ++_httpRetryCount < MaxRetryCount;
+  return ++_httpRetryCount < _maxRetryCount;
 }
 
 std::string BaseStaticContentManager::BuildUri(const std::vector<std::string>& components) {

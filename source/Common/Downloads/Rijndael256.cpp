@@ -47,12 +47,12 @@ struct CipherTables {
     for (size_t i = 0; i < 256; ++i) RestoreAndUnmix[i] = Unmix[Restore[i]];
   }
 };
-static constexpr CipherTables Table;
+static constexpr CipherTables _table;
 
 // ---- One block
 
 // How far the bytes of each row move, in columns, to the left and back again.
-static constexpr std::array<size_t, 4> Unmoved{0, 0, 0, 0}, ToTheLeft{0, 1, 3, 4}, Back{0, 7, 5, 4};
+static constexpr std::array<size_t, 4> _unmoved{0, 0, 0, 0}, _toTheLeft{0, 1, 3, 4}, _back{0, 7, 5, 4};
 
 template <class T>
 static Block Replace(const Block& block, const std::array<size_t, 4>& shifts, const std::array<T, 256>& table) {
@@ -89,7 +89,7 @@ static Block BlockOf(const Engine::Bytes& bytes) {
   return block;
 }
 
-static uint32_t SubstituteColumn(uint32_t column) { return Replace({column}, Unmoved, Table.Substitute)[0]; }
+static uint32_t SubstituteColumn(uint32_t column) { return Replace({column}, _unmoved, _table.Substitute)[0]; }
 
 Rijndael256::Rijndael256(const Engine::Bytes& key) {
   Block words = BlockOf(key);
@@ -101,7 +101,7 @@ Rijndael256::Rijndael256(const Engine::Bytes& key) {
     constant = Multiply(constant, 2);
   }
   std::ranges::reverse_copy(_encryptionKeys, _decryptionKeys.begin());
-  for (size_t i = 1; i < Rounds; ++i) _decryptionKeys[i] = Replace(_decryptionKeys[i], Unmoved, Table.Unmix);
+  for (size_t i = 1; i < Rounds; ++i) _decryptionKeys[i] = Replace(_decryptionKeys[i], _unmoved, _table.Unmix);
 }
 
 // ---- Texts: each block is mixed with the one before it
@@ -114,7 +114,7 @@ Engine::Bytes Rijndael256::Encrypt(const Engine::Bytes& plain, const Engine::Byt
   for (size_t at = 0; at < result.size(); at += BlockSize) {
     std::memcpy(block.data(), &result[at], BlockSize);
     Add(block, before);
-    Pass(block, _encryptionKeys, ToTheLeft, Table.SubstituteAndMix, Table.Substitute);
+    Pass(block, _encryptionKeys, _toTheLeft, _table.SubstituteAndMix, _table.Substitute);
     std::memcpy(&result[at], block.data(), BlockSize);
     before = block;
   }
@@ -130,7 +130,7 @@ Engine::Bytes Rijndael256::Decrypt(const Engine::Bytes& encrypted, const Engine:
   for (size_t at = 0; at < result.size(); at += BlockSize) {
     std::memcpy(block.data(), &result[at], BlockSize);
     Block next = block;
-    Pass(block, _decryptionKeys, Back, Table.RestoreAndUnmix, Table.Restore);
+    Pass(block, _decryptionKeys, _back, _table.RestoreAndUnmix, _table.Restore);
     Add(block, before);
     std::memcpy(&result[at], block.data(), BlockSize);
     before = next;

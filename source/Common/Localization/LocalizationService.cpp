@@ -1,5 +1,6 @@
 #include "source/Common/Localization/LocalizationService.h"
 
+#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleResources.h"
@@ -8,6 +9,7 @@
 #include "source/Common/Localization/LanguageConfig.h"
 #include "source/Common/Localization/LocEmptyImpl.h"
 #include "source/Common/Localization/LocInternalImpl.h"
+#include "source/Common/Localization/Localized.h"
 
 namespace Quib {
 
@@ -47,6 +49,10 @@ std::string LocalizationService::Localize(std::string_view key) {
 
 std::string LocalizationService::GetLocalize(std::string_view localizationKey) {
   return HasLocalizedText(localizationKey) ? Localize(localizationKey) : "";
+}
+
+std::string Localized(std::string_view key) {
+  return Glidan::ServiceFactory::Instance().Resolve<LocalizationService>()->Localize(key);
 }
 
 void LocalizationService::SendReadyMessage() {

@@ -6,12 +6,12 @@
 
 namespace Quib {
 
-static constexpr int64_t CostOfAFile = 16 << 10;
+static constexpr int64_t _costOfAFile = 16 << 10;
 
 bool DiskSpace::HasRoomFor(int64_t bytes) {
   std::error_code unknown;
   const auto disk = std::filesystem::space(Engine::Device().DataFolder, unknown);
-  return unknown || disk.available >= uint64_t(bytes + CostOfAFile);
+  return unknown || disk.available >= uint64_t(bytes + _costOfAFile);
 }
 
 }  // namespace Quib

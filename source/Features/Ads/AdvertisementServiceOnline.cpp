@@ -22,7 +22,7 @@ void AdvertisementServiceOnline::GetVideoReward(const Extras& extras, Claimed cl
 // inventory is read anew.
 void AdvertisementServiceOnline::RetrieveVideoReward(const Extras& extras, Claimed claimed, Done failed,
                                                      int32_t retry) {
-  static constexpr int32_t _maxRetries = 1;
+  static constexpr int32_t maxRetries = 1;
   Client::TClaimAdRewardsRequest request;
   request.Parameters = extras;
   const auto take = [this, claimed](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
@@ -31,7 +31,7 @@ void AdvertisementServiceOnline::RetrieveVideoReward(const Extras& extras, Claim
   };
   const Done claimAgain = Engine::Bind(
       this, [this, extras, claimed, failed, retry] { RetrieveVideoReward(extras, claimed, failed, retry + 1); });
-  const Done fail = retry < _maxRetries
+  const Done fail = retry < maxRetries
                         ? Done([claimAgain] { Morvent::EventProxy::InvokeLater(Engine::Seconds(1), claimAgain); })
                         : failed;
   Call<Client::ClaimAdRewardsPlacement>(request, {.TakesChanges = false, .SendsOnce = true}, take,

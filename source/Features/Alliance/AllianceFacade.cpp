@@ -240,9 +240,9 @@ void AllianceFacade::CreateAlliance(const AllianceDetails& details, Done success
 }
 
 void AllianceFacade::EditAlliance(Id allianceId, const AllianceDetails& details, Done success, Done failure) {
-  static constexpr int32_t _editLayer = 1;
+  static constexpr int32_t editLayer = 1;
   auto close = [lock = UIManagerUtils::Lock(true)](const Done& next) {
-    UIManager::Instance().DisableLayer(_editLayer);
+    UIManager::Instance().DisableLayer(editLayer);
     next();
   };
   auto done = [this, close, success = std::move(success)] {
@@ -277,14 +277,14 @@ AllianceFacade::Done AllianceFacade::TellsOfJoining(Done success) {
 }
 
 void AllianceFacade::UpdateJoinedAlliance(const std::string& formerAllianceId) {
-  static constexpr size_t _crowded = 21;  // an alliance of this size no longer recruits
+  static constexpr size_t crowded = 21;  // an alliance of this size no longer recruits
   if (!formerAllianceId.empty()) UnsubscribeFromChatChannel(formerAllianceId);
   ProcessPlayerAlliance();
   if (!PlayerItemAlliance) return;
   PlayerItemAlliance->State = EStateInAlliance::Joined;
   OnAllianceChanged.Raise(EAllianceChangeType::Joined);
   if (_playerProfileFacade) {
-    _playerProfileFacade->OnJoinOrCreateAllianceCacheUpdate(PlayerItemAlliance->Players.size() < _crowded);
+    _playerProfileFacade->OnJoinOrCreateAllianceCacheUpdate(PlayerItemAlliance->Players.size() < crowded);
   }
   AnalyticsManager::Instance().TrackAllianceJoined(PlayerItemAlliance->AllianceId, PlayerItemAlliance->Name, Me());
   RequestRefreshedAlliance();

@@ -74,9 +74,9 @@ void AllianceFacade::RequestInviteToAlliance(Id allianceId, Id message, Done suc
 }
 
 void AllianceFacade::GetAllianceLeaderboard(bool isGlobal, RowsListener known) {
-  static constexpr double _heldSeconds = 5;
+  static constexpr double heldSeconds = 5;
   Ranking& ranking = _rankings[isGlobal];
-  if (ranking.ToldAt && Engine::Time::UnscaledNow() - *ranking.ToldAt < _heldSeconds) return known(ranking.Rows);
+  if (ranking.ToldAt && Engine::Time::UnscaledNow() - *ranking.ToldAt < heldSeconds) return known(ranking.Rows);
   if (const auto askers = ranking.Askers.lock()) return askers->push_back(std::move(known));
   const auto askers = std::make_shared<std::vector<RowsListener>>(1, std::move(known));
   ranking.Askers = askers;

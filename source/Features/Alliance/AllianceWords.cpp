@@ -1,6 +1,6 @@
 #include "source/Features/Alliance/AllianceWords.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -17,7 +17,7 @@ std::string AllianceWords::Members(int32_t count) {
 }
 std::string AllianceWords::Trophies(int32_t sum) { return StringUtils::ToUnitPresentation(std::to_string(sum), 6); }
 std::string AllianceWords::Least(int32_t amount) {
-  return amount < 1 ? The<LocalizationService>()->Localize("alliance_setting_none") : std::to_string(amount);
+  return amount < 1 ? Localized("alliance_setting_none") : std::to_string(amount);
 }
 
 }  // namespace Quib

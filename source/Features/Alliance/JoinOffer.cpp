@@ -34,9 +34,9 @@ static EJoinButtonState StateOf(const SearchAllianceResult& alliance) {
 }
 
 static std::string ReasonOf(EJoinButtonState state) {
-  static constexpr const char* _reasons[] = {"request_sent",        "alliance_full",  "low_level", "low_trophies", "",
-                                             "already_in_alliance", "alliance_locked"};
-  return std::string("alliance_join_") + _reasons[size_t(state)];
+  static constexpr const char* reasons[] = {"request_sent",        "alliance_full",  "low_level", "low_trophies", "",
+                                            "already_in_alliance", "alliance_locked"};
+  return std::string("alliance_join_") + reasons[size_t(state)];
 }
 
 static std::shared_ptr<InboxItem> InvitationOf(const std::string& allianceId) {

@@ -53,9 +53,9 @@ static UIEvent Popup(const char* id, UIInteractionObjectCategory category) {
 
 // "skill_name_skill_node_buff_aw_attack" is "attack".
 static std::string TypeOf(const BuffPool& buffPool) {
-  static constexpr std::string_view _start = "skill_name_skill_node_buff_aw_";
+  static constexpr std::string_view start = "skill_name_skill_node_buff_aw_";
   const std::string& key = buffPool.BuffMap->NameLocKey;
-  return key.starts_with(_start) && key.size() > _start.size() ? key.substr(_start.size()) : key;
+  return key.starts_with(start) && key.size() > start.size() ? key.substr(start.size()) : key;
 }
 
 static std::string Share(int32_t part, int32_t whole) { return std::to_string(part) + "/" + std::to_string(whole); }
@@ -143,12 +143,12 @@ static std::string BonusOf(const BuffPool& pool, int32_t level, const char* attr
 
 void AllianceWarsAnalyticsController::TrackUpgradeBuffsDonation(const BuffPool& buffPool,
                                                                 const std::string& donation) const {
-  static constexpr std::pair<const char*, const char*> _attributes[] = {
+  static constexpr std::pair<const char*, const char*> attributes[] = {
       {"attack", "ATK"}, {"defense", "DEF"}, {"speed", "SPD"}, {"health", "HP"}};
   const std::string type = TypeOf(buffPool);
   const auto attribute =
-      std::ranges::find_if(_attributes, [&](const auto& one) { return type.find(one.first) != std::string::npos; });
-  if (attribute == std::end(_attributes)) return;
+      std::ranges::find_if(attributes, [&](const auto& one) { return type.find(one.first) != std::string::npos; });
+  if (attribute == std::end(attributes)) return;
   ScreenContentBuilder content;
   content.AddItem("name", type);
   content.AddItem("current_buff", BonusOf(buffPool, buffPool.CurrentBuffIndex, attribute->second));

@@ -4,9 +4,8 @@
 #include "source/Common/Content/ArenaBattleHistoryManager.h"
 #include "source/Common/Content/QuibStaticContentManager.h"
 #include "source/Common/Downloads/DownloadableAssetSystem.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Logging/QuibDebug.h"
-#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaBattleScriptJsonParser.h"
 #include "source/Features/Arena/ArenaLocalNotificationManager.h"
 #include "source/Features/Arena/ArenaStates.h"
@@ -210,10 +209,8 @@ bool ArenaTournamentFacade::TryPopMilestoneRewards(const Tournament& tournament)
 
 void ArenaTournamentFacade::ShowTournamentRewardsPopup(const ArenaTournamentInfo& tournament,
                                                        const ArenaMilestoneReward& milestone) {
-  const auto texts = The<LocalizationService>();
   const std::string title =
-      texts->Localize(tournament.TitleLocKey()) + "\n" +
-      StringUtils::TryFormat(texts->Localize("arena_lobby_milestone_title"), milestone.MilestoneNumber);
+      Localized(tournament.TitleLocKey()) + "\n" + Localized("arena_lobby_milestone_title", milestone.MilestoneNumber);
   _rewardPopupFacade->ShowRewardsPopup(
       _rewardPopupFacade->MakeGroup(title, milestone.Rewards, {.PiecesCount = &milestone.PiecesCount}));
 }

@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Game/Catalogue/Models/RecommendedCharacter.h"
@@ -14,12 +13,8 @@ namespace Quib {
 
 using Lines = BaseSubscriptionRequirement::Lines;
 
-static std::string TextOf(const std::string& key, int32_t needed) {
-  return StringUtils::TryFormat(The<LocalizationService>()->Localize(key), needed);
-}
-
 Lines BaseSubscriptionRequirement::Line(int32_t needed, int32_t owned) const {
-  return {{TextOf(_localizationKey, needed), owned >= needed}};
+  return {{Localized(_localizationKey, needed), owned >= needed}};
 }
 
 PlayerLevelSubscriptionRequirement::PlayerLevelSubscriptionRequirement(int32_t minPlayerLevel,
@@ -54,7 +49,7 @@ namespace {
 struct RuleReader : Battle::RestrictedCharactersListValidator {
   Lines Read;
   void AddEntryRequirement(const Battle::CharacterRestrictionRule& rule, bool hasPassed) override {
-    Read.push_back({TextOf(rule.LocalizationKey, rule.MinQuantity), hasPassed});
+    Read.push_back({Localized(rule.LocalizationKey, rule.MinQuantity), hasPassed});
   }
 };
 }  // namespace

@@ -77,10 +77,10 @@ void BattleModeServiceOnline::RequestListCampaigns() {
   auto mark = _lists.Begin();
   if (!mark) return;
   auto take = [this, mark](const TListCampaignInfoResponse& answer) {
-    static constexpr int32_t _mostEmptyLists = 5;
+    static constexpr int32_t mostEmptyLists = 5;
     const auto hasChapters = [](const TCampaignInfo& campaign) { return campaign.ChaptersInfo.IsSet(); };
     _emptyLists = std::ranges::any_of(answer.CampaignInfo, hasChapters) ? 0 : _emptyLists + 1;
-    if (_emptyLists > 0 && _emptyLists < _mostEmptyLists) {  // the player would have nothing to play
+    if (_emptyLists > 0 && _emptyLists < mostEmptyLists) {  // the player would have nothing to play
       mark.LetGo();
       return RequestListCampaigns();
     }

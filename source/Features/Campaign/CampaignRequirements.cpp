@@ -1,8 +1,7 @@
 #include "source/Features/Campaign/CampaignRequirements.h"
 
 #include "engine/core/Text.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardLeagueInfo.h"
@@ -23,9 +22,7 @@ bool LevelBasedRequirement::HasReached(const Engine::Any& experience, int32_t le
   return item && item->Level == level;
 }
 
-std::string BelowLevelRequirement::GetLockDescription() const {
-  return StringUtils::TryFormat(The<LocalizationService>()->Localize(Key()), Level);
-}
+std::string BelowLevelRequirement::GetLockDescription() const { return Localized(Key(), Level); }
 
 // ---- Characters
 
@@ -91,8 +88,7 @@ std::string LeagueRequirement::GetLockDescription() const {
   const auto leagues = The<LeaderboardFacade>();
   const int32_t trophies = The<InventoryFacade>()->Currency.Trophy;
   const auto league = leagues->GetLeague(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), _leagueId);
-  return StringUtils::TryFormat(The<LocalizationService>()->Localize(Key()), trophies,
-                                league ? league->MinRankTrophies : trophies);
+  return Localized(Key(), trophies, league ? league->MinRankTrophies : trophies);
 }
 
 }  // namespace Quib

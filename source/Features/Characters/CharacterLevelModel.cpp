@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterXpPotionModel.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -36,7 +36,7 @@ float CharacterLevelModel::GetXpProportion(int32_t currentXp, int32_t level) con
 std::string CharacterLevelModel::GetXpLabel(int32_t currentXp, int32_t level) const {
   const int32_t needed = _character->GetLevelMaxXp(level);
   if (needed <= 0 || level > _character->CharacterMaxLevel()) return "";
-  return std::to_string(currentXp) + "/" + std::to_string(needed) + " " + The<LocalizationService>()->Localize("xp");
+  return std::to_string(currentXp) + "/" + std::to_string(needed) + " " + Localized("xp");
 }
 
 // ---- The player's means

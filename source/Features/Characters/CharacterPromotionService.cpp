@@ -5,6 +5,7 @@
 #include "protocol/player_store.h"
 #include "protocol/promotions.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -143,7 +144,7 @@ RotationStoreInfo CharacterPromotionService::TakeOffers(const Client::TGetPlayer
   const RotationStoreInfo info{answer.RefreshesInPeriod, answer.NextStoreResetAt};
   if (!_store) return info;
   const auto texts = The<LocalizationService>();
-  const std::string description = texts->Localize("store_promotion_rotation_offer_desc");
+  const std::string description = Localized("store_promotion_rotation_offer_desc");
   PlayerItemStore::Products products;
   for (const auto& offer : answer.Offers) {
     const auto character = _gameItemService->GetGameItemById<GICharacter>(std::string(offer.CharacterId));

@@ -1,10 +1,8 @@
 #include "source/Features/Characters/CharacterQualityModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -38,16 +36,14 @@ EUpgradeState CharacterQualityModel::GetUpgradeState() const {
 
 // ---- Texts
 
-static std::string Text(const char* key) { return The<LocalizationService>()->Localize(key); }
-
 std::string CharacterQualityModel::GetCharacterPiecesLabel() const {
-  if (IsQualityMaxedOut()) return Text("rank_max");
-  return Engine::Format("{0}/{1}  {2}", CharacterPiecesOwned(), CharacterPiecesNeeded(), Text("pieces"));
+  if (IsQualityMaxedOut()) return Localized("rank_max");
+  return Engine::Format("{0}/{1}  {2}", CharacterPiecesOwned(), CharacterPiecesNeeded(), Localized("pieces"));
 }
 
 std::string CharacterQualityModel::GetContextualCharacterPieceLabel() const {
-  if (_character->CanUnlock()) return Text("progress_info_ready_to_activate");
-  if (IsQualityMaxedOut()) return Text("quality_max");
+  if (_character->CanUnlock()) return Localized("progress_info_ready_to_activate");
+  if (IsQualityMaxedOut()) return Localized("quality_max");
   return Engine::Format("{0}/{1}", CharacterPiecesOwned(), CharacterPiecesNeeded());
 }
 
@@ -60,13 +56,13 @@ std::string CharacterQualityModel::GetUpgradeStateDescription() const {
   };
   switch (GetUpgradeState()) {
     case EUpgradeState::PiecesToActivate:
-      return StringUtils::TryFormat(Text("progress_info_pieces_to_activate"), missing);
+      return Localized("progress_info_pieces_to_activate", missing);
     case EUpgradeState::ReadyToActivate:
-      return Text("progress_info_ready_to_activate");
+      return Localized("progress_info_ready_to_activate");
     case EUpgradeState::PiecesToRankUp:
-      return StringUtils::TryFormat(Text("progress_info_pieces_to_rank_up"), missing, nextRank());
+      return Localized("progress_info_pieces_to_rank_up", missing, nextRank());
     case EUpgradeState::ReadyToRankUp:
-      return StringUtils::TryFormat(Text("progress_info_ready_to_rank_up"), nextRank());
+      return Localized("progress_info_ready_to_rank_up", nextRank());
     case EUpgradeState::AtMaximumQuality:
       break;
   }

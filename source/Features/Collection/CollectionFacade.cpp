@@ -243,9 +243,9 @@ CollectionFacade::Character CollectionFacade::GetSelectedCharacterInfo() const {
 // The back button leads to the character whose screen the player has left, even if another one is selected by then. A
 // tap on another character selects it just before its own screen opens, so a selection of this frame doesn't count.
 void CollectionFacade::HandleViewState(const std::string& previous, const std::string&, int32_t, const Engine::Any&) {
-  static constexpr std::string_view _screens[] = {
+  static constexpr std::string_view screens[] = {
       CharactersStates::COLLECTION_STATS, CharactersStates::CHARACTER_EVOLUTION, GadgetsStates::GADGETS_INVENTORY};
-  if (_backButtonFacade->IsGoingBack() || std::ranges::find(_screens, previous) == std::end(_screens)) return;
+  if (_backButtonFacade->IsGoingBack() || std::ranges::find(screens, previous) == std::end(screens)) return;
   const bool isNew = _selectionFrame == Engine::Time::Frame();
   _backButtonFacade->AddBeforeBackButtonListener(
       Engine::Bind(this, [this, shown = isNew ? _formerCharacter : _selectedCharacter] { SelectCharacter(shown); }));

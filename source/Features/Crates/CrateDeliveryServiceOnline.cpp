@@ -69,13 +69,13 @@ void CrateDeliveryServiceOnline::HandleItems(const InventoryItemsMessage& messag
 
 // The wait is short if a crate was due while the game was closed.
 void CrateDeliveryServiceOnline::WaitForDelivery() {
-  static constexpr int64_t _shortestWait = 10'000;
+  static constexpr int64_t shortestWait = 10'000;
   const auto device = The<NotificationManager>();
   device->CancelNotification(ELocalNotificationCategory::CrateDelivery);
   const auto next = NextDelivery(_askedFor);
   if (!next) return _due.Clear();
   const int64_t now = _globalTimeService->ServerTime();
-  const int64_t time = std::max(now + _shortestWait, *next);
+  const int64_t time = std::max(now + shortestWait, *next);
   _due.Set(time);
   if (_inventoryService->GetItemsByType(EPlayerItemType::CompetitivePlayUnlocker).empty()) return;
   device->ScheduleNotification(ELocalNotificationCategory::CrateDelivery, int32_t((time - now) / 1000));
@@ -83,16 +83,16 @@ void CrateDeliveryServiceOnline::WaitForDelivery() {
 
 // If the request fails, the pause ends in another one, late enough that errors don't pile up.
 void CrateDeliveryServiceOnline::RequestDelivery() {
-  static constexpr int64_t _pause = 60'000;
-  _due.Set(_globalTimeService->ServerTime() + _pause);
+  static constexpr int64_t pause = 60'000;
+  _due.Set(_globalTimeService->ServerTime() + pause);
   _inventoryService->RefreshCrateSlots(Engine::Bind<&CrateDeliveryServiceOnline::HandleDelivered>(this));
 }
 
 // What was due is there, or won't come before a slot changes. Only a crate that was due this very moment is asked for
 // once more, since the server's machines have clocks of their own.
 void CrateDeliveryServiceOnline::HandleDelivered() {
-  static constexpr int64_t _clocksDiffer = 2'000;
-  _askedFor = _globalTimeService->ServerTime() - _clocksDiffer;
+  static constexpr int64_t clocksDiffer = 2'000;
+  _askedFor = _globalTimeService->ServerTime() - clocksDiffer;
   WaitForDelivery();
 }
 

@@ -154,10 +154,10 @@ int32_t CrateFacade::GemsOf(const GIRecipe& recipe, const InventoryFacade& inven
 }
 
 int32_t CrateFacade::GetCrateCostToOpen(const std::string& crateId) const {
-  static constexpr int32_t _notForGems = 999'999'999;
+  static constexpr int32_t notForGems = 999'999'999;
   const auto recipe = FindRecipe<GIRecipeInstantOpenCrate>(*_gameItemFacade, crateId);
   const int32_t gems = recipe ? GemsOf(*recipe, *_inventoryFacade) : 0;
-  return gems > 0 ? gems : _notForGems;
+  return gems > 0 ? gems : notForGems;
 }
 
 }  // namespace Quib

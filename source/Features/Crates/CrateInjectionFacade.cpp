@@ -28,8 +28,8 @@ CrateInjectionFacade::CrateInjectionFacade()
 // ---- Asking
 
 void CrateInjectionFacade::RequestCrateInjectionInfo() {
-  static constexpr int64_t _shortestPause = 60'000;
-  if (_globalTimeFacade->ServerTime() - _lastRequest >= _shortestPause) ForceRequestCrateInjectionInfo();
+  static constexpr int64_t shortestPause = 60'000;
+  if (_globalTimeFacade->ServerTime() - _lastRequest >= shortestPause) ForceRequestCrateInjectionInfo();
 }
 void CrateInjectionFacade::ForceRequestCrateInjectionInfo() {
   if (!TutorialStatus::IsCompleted()) return;

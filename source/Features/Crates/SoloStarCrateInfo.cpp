@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "protocol/solo_crates.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Game/Catalogue/Models/AssetMap.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -33,7 +33,7 @@ PlayerSoloCrateStatus::PlayerSoloCrateStatus(const Client::TPlayerSoloCrateStatu
 SoloStarCrateInfo::SoloStarCrateInfo(const Client::TGetSoloCrateStatusResponse& answer) {
   if (!answer.PlayerSoloCrateStatus.IsSet()) return;
   PlayerSoloCrateStatus = std::make_shared<Quib::PlayerSoloCrateStatus>(*answer.PlayerSoloCrateStatus);
-  const std::string title = The<LocalizationService>()->Localize("solo_star_crate_title");
+  const std::string title = Localized("solo_star_crate_title");
   for (const auto& tier : answer.AvailableTiers) AvailableSoloStarCrateTiers.emplace_back(tier, title);
   std::ranges::stable_sort(AvailableSoloStarCrateTiers, {}, &SoloStarCrateTier::Priority);
 }

@@ -65,12 +65,12 @@ void GachaRotationSystem::RequestNextTime() {
 }
 
 void GachaRotationSystem::TakeNextTime(const Items&) {
-  static constexpr int64_t _pause = 60'000;
+  static constexpr int64_t pause = 60'000;
   _isWaiting = false;
   if (_reference) SetGachaConfigurationItem(_setups->GetGachaReferenceByTag(_reference->Tag));
   if (IsDue()) {  // the server has told no later time
     _rotated = _reference;
-    if (_isTimerOn) _next.Set(_globalTimeFacade->ServerTime() + _pause);
+    if (_isTimerOn) _next.Set(_globalTimeFacade->ServerTime() + pause);
   }
   OnGachaRotated.Raise();
 }

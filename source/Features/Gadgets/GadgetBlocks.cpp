@@ -6,12 +6,11 @@
 #include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Gadgets/GadgetChange.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -68,9 +67,8 @@ static const char* KeyOf(TEBlockedReason reason) {
 std::vector<std::string> GadgetService::GetBlockedReasons(const std::string& characterId) const {
   const auto* states = TryGetCharacterBlockedStateList(characterId);
   if (!states) return {};
-  const auto texts = The<LocalizationService>();
   std::set<std::string> reasons;
-  for (const TBlockedState& state : *states) reasons.insert(texts->Localize(KeyOf(state.BlockedReason)));
+  for (const TBlockedState& state : *states) reasons.insert(Localized(KeyOf(state.BlockedReason)));
   std::vector<std::string> sorted(reasons.begin(), reasons.end());
   std::ranges::sort(sorted, {}, &Engine::ToLower);
   return sorted;

@@ -8,7 +8,7 @@
 #include "protocol/endpoints/economy.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/ErrorHandlerMapping.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimedExecution.h"
@@ -348,14 +348,13 @@ std::string GadgetService::DescribeWorn(const std::string& characterId) const {
   std::string text = "\n     - Gadgets Equipped:";
   const Gadgets& worn = GetGadgetsEquippedByCharacter(characterId);
   if (worn.empty()) return text + "\n         + This character has no gadgets equipped.";
-  const auto texts = The<LocalizationService>();
   for (size_t i = 0; i < worn.size(); ++i) {
     const Set set = GetGadgetSetById(worn[i]->GadgetSetId);
     const auto rarity = GetGadgetRarityById(worn[i]->GadgetRarityId);
-    text += StringUtils::TryFormat("\n         + Gadget {0}: Set Title = '{1}' | Rarity Name = '{2}'", int32_t(i + 1),
-                                   set ? texts->Localize(set->GetLocalizationKey("TITLE")) : "",
-                                   rarity ? rarity->Name() : "") +
-            worn[i]->ToString();
+    text +=
+        StringUtils::TryFormat("\n         + Gadget {0}: Set Title = '{1}' | Rarity Name = '{2}'", int32_t(i + 1),
+                               set ? Localized(set->GetLocalizationKey("TITLE")) : "", rarity ? rarity->Name() : "") +
+        worn[i]->ToString();
   }
   return text;
 }

@@ -146,14 +146,14 @@ void GiftGrabFacade::SetupTimerForCurrentEvent(ServerCountdown& clock) const {
 // Shown once in each period.
 void GiftGrabFacade::TryDisplayFirstLoginPopup() const {
   using Preferences = PlayerPrefsPersistenceService;
-  static constexpr const char* _shownUntil = "already_displayed_gift_grab_intro_login_popup";
-  static constexpr int32_t _layer = 2;
+  static constexpr const char* shownUntil = "already_displayed_gift_grab_intro_login_popup";
+  static constexpr int32_t layer = 2;
   if (!_config || !_status || !_config->ShowFirstLoginPopup || _status->TimesPlayed > 0) return;
-  if (_globalTimeFacade->ServerTime() < std::strtoll(Preferences::GetString(_shownUntil).c_str(), nullptr, 10)) return;
-  Preferences::SetString(_shownUntil, std::to_string(_status->NextReset));
+  if (_globalTimeFacade->ServerTime() < std::strtoll(Preferences::GetString(shownUntil).c_str(), nullptr, 10)) return;
+  Preferences::SetString(shownUntil, std::to_string(_status->NextReset));
   const auto queue = The<QueueService>();
   queue->Enqueue(std::make_shared<ChangeStateFromHomeScreenCommand>(
-      GiftGrabStates::GIFT_GRAB_FIRST_LOGIN_POPUP, EQueuePriority::UIState_GiftGrabFirstLoginPopup, false, _layer));
+      GiftGrabStates::GIFT_GRAB_FIRST_LOGIN_POPUP, EQueuePriority::UIState_GiftGrabFirstLoginPopup, false, layer));
 }
 
 // ---- Entering

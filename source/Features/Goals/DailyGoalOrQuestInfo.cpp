@@ -4,7 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "protocol/quests.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -50,12 +50,11 @@ DailyGoalOrQuestInfo::DailyGoalOrQuestInfo(const Client::TQuest& record, EGoalQu
     : GoalQuestType(goalQuestType) {
   if (!record.Config.IsSet()) return;
   const Client::TQuestConfig& config = record.Config;
-  auto texts = The<LocalizationService>();
   UniqueId = record.Id;
   AchievementId = config.AndroidAchievement;
   ItemName = config.Title;
-  TitleText = texts->Localize(config.Title);
-  Description = texts->Localize(config.Description);
+  TitleText = Localized(config.Title);
+  Description = Localized(config.Description);
   CurrentProgress = record.Progress->CurrentProgress;
   TotalProgress = record.Progress->RequiredProgress;
   IsMainHudEnabled = config.IsMainHudEnabled;

@@ -8,12 +8,12 @@ namespace Quib {
 
 CharactersSlotsSelectionRules::CharactersBySlot CharactersSlotsSelectionRules::SelectCharacters(
     const std::vector<std::string>& sceneSlots) {
-  static constexpr size_t _preferredPlace = 1;
+  static constexpr size_t preferredPlace = 1;
   for (const std::string& slot : sceneSlots) AddOverrideCharacter(slot);
   for (size_t place = 0; place < sceneSlots.size(); ++place) {
     const std::string& slot = sceneSlots[place];
     if (_result.contains(slot)) continue;
-    if (place != _preferredPlace || !TryPlace(slot, _characters.Preferred)) AddDefaultCharacter(slot);
+    if (place != preferredPlace || !TryPlace(slot, _characters.Preferred)) AddDefaultCharacter(slot);
   }
   return _result;
 }

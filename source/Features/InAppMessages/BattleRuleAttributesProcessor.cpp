@@ -36,12 +36,12 @@ static int64_t ServerTime() {
 }
 
 void BattleRuleAttributesProcessor::Initialize() {
-  static constexpr int64_t _maxAge = 10LL * 24 * 60 * 60 * 1000;
+  static constexpr int64_t maxAge = 10LL * 24 * 60 * 60 * 1000;
   QuibDiskPersistenceService::TryLoadBinaryData(BATTLE_RELATIVE_FILE_PATH, _battles, true);
   const std::string& owner = AccountSystem::Instance().Owner();
   if (_battles.Owner != owner) _battles = {owner, {}};
   std::erase_if(_battles.Entries,
-                [oldest = ServerTime() - _maxAge](const BattleEntry& entry) { return entry.Timestamp <= oldest; });
+                [oldest = ServerTime() - maxAge](const BattleEntry& entry) { return entry.Timestamp <= oldest; });
 
   const auto listen = [](auto& event, auto listener) {  // listens once, however often the game has started
     event.Remove(listener);

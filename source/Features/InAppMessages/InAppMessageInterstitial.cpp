@@ -10,17 +10,17 @@
 namespace Quib {
 
 std::string InAppMessageInterstitial::ToInAppMessageTrigger(InAppMessagePlacement placement) {
-  static constexpr std::array<const char*, 18> _triggers{"TRIGGER-ENTER-CITY-BUILDER", "TRIGGER-DAILY-GOAL-COMPLETED",
-                                                         "TRIGGER-OPEN-STORE",         "TRIGGER-OPEN-GEM-STORE",
-                                                         "TRIGGER-LEVEL-UP",           "TRIGGER-IAP-PURCHASE",
-                                                         "TRIGGER-CP-PURCHASE",        "TRIGGER-PVP-BATTLE-LOST",
-                                                         "TRIGGER-PVP-BATTLE-WON",     "TRIGGER-PVE-BATTLE-LOST",
-                                                         "TRIGGER-PVE-BATTLE-WON",     "TRIGGER-INSUFFICIENT-GEM",
-                                                         "TRIGGER-CRATE-ASSIGNED",     "TRIGGER-CRATE-STOLEN",
-                                                         "TRIGGER-ENTER-HOME",         "TRIGGER-CHARACTER-PROFILE",
-                                                         "TRIGGER-OPEN-STORE",         "TRIGGER-DEEPLINK-OPEN"};
+  static constexpr std::array<const char*, 18> triggers{"TRIGGER-ENTER-CITY-BUILDER", "TRIGGER-DAILY-GOAL-COMPLETED",
+                                                        "TRIGGER-OPEN-STORE",         "TRIGGER-OPEN-GEM-STORE",
+                                                        "TRIGGER-LEVEL-UP",           "TRIGGER-IAP-PURCHASE",
+                                                        "TRIGGER-CP-PURCHASE",        "TRIGGER-PVP-BATTLE-LOST",
+                                                        "TRIGGER-PVP-BATTLE-WON",     "TRIGGER-PVE-BATTLE-LOST",
+                                                        "TRIGGER-PVE-BATTLE-WON",     "TRIGGER-INSUFFICIENT-GEM",
+                                                        "TRIGGER-CRATE-ASSIGNED",     "TRIGGER-CRATE-STOLEN",
+                                                        "TRIGGER-ENTER-HOME",         "TRIGGER-CHARACTER-PROFILE",
+                                                        "TRIGGER-OPEN-STORE",         "TRIGGER-DEEPLINK-OPEN"};
   const auto place = size_t(placement);
-  return place < _triggers.size() ? _triggers[place] : "";
+  return place < triggers.size() ? triggers[place] : "";
 }
 
 void InAppMessageInterstitial::Trigger(InAppMessagePlacement placement, Engine::ValueMap data) {

@@ -1,9 +1,8 @@
 #include "source/Features/Inbox/InboxItem.h"
 
 #include "protocol/inbox.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
-#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/SearchAllianceResult.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -18,7 +17,6 @@ namespace Quib {
 
 // ---- Texts
 
-static std::string Localize(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 static std::string NameOfPlayer() {
   const auto& player = AccountSystem::Instance().PlayerInfo;
   return player ? PlayersWords::Show(EPlayersWords::PlayerName, player->Name) : "";
@@ -29,25 +27,25 @@ static std::string NameOf(const SearchAllianceResult& alliance) {
 }
 
 static std::string Format(const std::string& key, const InboxMessageLeaderboardsData& data) {
-  return StringUtils::TryFormat(Localize(key), NameOfPlayer(), Localize(data.LeagueNameLocKey), data.PlayerPosition);
+  return Localized(key, NameOfPlayer(), Localized(data.LeagueNameLocKey), data.PlayerPosition);
 }
 std::string InboxMessageLeaderboardsData::GetFormattedTitle() const { return Format(TitleLocKey, *this); }
 std::string InboxMessageLeaderboardsData::GetFormattedBody() const { return Format(BodyLocKey, *this); }
 
 std::string InboxMessageAllianceInviteData::GetFormattedTitle() const {
-  return StringUtils::TryFormat(Localize("alliance_disco_automatic_alliance_invite_title"), NameOf(*PlayerAlliance));
+  return Localized("alliance_disco_automatic_alliance_invite_title", NameOf(*PlayerAlliance));
 }
 std::string InboxMessageAllianceInviteData::GetFormattedBody() const {
-  return StringUtils::TryFormat(Localize(BodyLocKey), NameOfPlayer(), NameOf(*PlayerAlliance));
+  return Localized(BodyLocKey, NameOfPlayer(), NameOf(*PlayerAlliance));
 }
 
 std::string InboxItem::GetFormattedTitleText() const {
   if (AllianceInviteData) return AllianceInviteData->GetFormattedTitle();
-  return LeaderboardsData ? LeaderboardsData->GetFormattedTitle() : Localize(TitleTextLocKey);
+  return LeaderboardsData ? LeaderboardsData->GetFormattedTitle() : Localized(TitleTextLocKey);
 }
 std::string InboxItem::GetFormattedBodyText() const {
   if (AllianceInviteData) return AllianceInviteData->GetFormattedBody();
-  return LeaderboardsData ? LeaderboardsData->GetFormattedBody() : Localize(BodyTextLocKey);
+  return LeaderboardsData ? LeaderboardsData->GetFormattedBody() : Localized(BodyTextLocKey);
 }
 
 // ---- What the server has written

@@ -2,6 +2,7 @@
 
 #include "source/Features/InfoPopups/CratePages.h"
 
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
@@ -40,7 +41,7 @@ static InfoButton OpenNow(const std::shared_ptr<CrateDataInfo>& crate, Engine::C
     GemQuestion::Ask(crate->CostToOpen(), "gem_confirmation_crates", open, 2);
   };
   return {.Kind = EInfoButton::Pay,
-          .Text = InfoPopupStrategy::Text("bank_open_now"),
+          .Text = Localized("bank_open_now"),
           .CostItem = The<GameItemFacade>()->GetGameItemById(money.GemId),
           .Cost = crate->CostToOpen(),
           .CanPay = money.Gem >= crate->CostToOpen(),
@@ -59,7 +60,7 @@ class CrateInfoPopupStrategy : public InfoPopupStrategy {
     };
     InfoPage page = PageOf(_context->CrateData->GameItem);
     page.Buttons = {OpenNow(_context->CrateData, open)};
-    page.TimeLabel = Text("info_btn_delivery_open_time");
+    page.TimeLabel = Localized("info_btn_delivery_open_time");
     page.SecondsLeft = _context->CrateData->TimeToOpenInSeconds();
     return page;
   }
@@ -83,7 +84,7 @@ class BankCrateInfoPopupStrategy : public InfoPopupStrategy {
     InfoPage page = PageOf(_context->CrateData->GameItem);
     if (offer.Kind != ECrateOffer::None) page.Buttons = {ButtonFor(offer)};
     if (offer.SecondsLeft < 1 || offer.Kind == ECrateOffer::UnderAttack) return page;
-    if (offer.Kind == ECrateOffer::OpenForGems) page.TimeLabel = Text("info_button_opening");
+    if (offer.Kind == ECrateOffer::OpenForGems) page.TimeLabel = Localized("info_button_opening");
     page.SecondsLeft = offer.SecondsLeft;
     return page;
   }
@@ -97,16 +98,16 @@ class BankCrateInfoPopupStrategy : public InfoPopupStrategy {
   InfoButton ButtonFor(const CrateOffer& offer) const {
     const auto context = _context;
     if (offer.Kind == ECrateOffer::Revenge) {
-      return {.Kind = EInfoButton::Fight, .Text = Text("bank_revenge"), .Press = [context](int32_t) {
+      return {.Kind = EInfoButton::Fight, .Text = Localized("bank_revenge"), .Press = [context](int32_t) {
                 context->Revenge();
               }};
     }
     InfoButton button = offer.SecondsLeft > 0 ? OpenNow(context->CrateData, [context] { context->OpenInstantCrate(); })
-                                              : InfoButton{.Text = Text("character_screen_side_menu_open"),
+                                              : InfoButton{.Text = Localized("character_screen_side_menu_open"),
                                                            .Press = [context](int32_t) { context->OpenCrate(); }};
     if (offer.Kind == ECrateOffer::UnderAttack) {
       button.Kind = EInfoButton::Fight;
-      button.Text = Text("bank_under_attack");
+      button.Text = Localized("bank_under_attack");
     }
     return button;
   }
@@ -128,8 +129,8 @@ class MatchmakingInfoPopupStrategy : public InfoPopupStrategy {
       The<PvpBattleModeFacade>()->StartRaidMatchSetup(entry);
     };
     InfoPage page = PageOf(_entry->Crate);
-    page.Buttons = {{.Kind = EInfoButton::Fight, .Text = Text("ui_text_battle_select_attack"), .Press = fight}};
-    page.TimeLabel = Text("info_button_opening");
+    page.Buttons = {{.Kind = EInfoButton::Fight, .Text = Localized("ui_text_battle_select_attack"), .Press = fight}};
+    page.TimeLabel = Localized("info_button_opening");
     page.SecondsLeft = _entry->TimeToOpen;
     return page;
   }

@@ -1,7 +1,7 @@
 // A wheel of prizes: what is on it now, and what comes next.
 
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Ads/PayingVideo.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/InfoPopups/InfoPage.h"
@@ -28,9 +28,9 @@ class GachaInfoPopupStrategy : public InfoPopupStrategy {
     for (const MultiSpinButton& button : wheels->GetButtons(*_gacha)) page.Buttons.push_back(ButtonFor(button));
     page.CanGoRight = next && !showsNext;
     page.CanGoLeft = showsNext;
-    page.StepText = Text(showsNext ? "info_button_gacha_back_set" : "gacha_info_on_the_wheel");
+    page.StepText = Localized(showsNext ? "info_button_gacha_back_set" : "gacha_info_on_the_wheel");
     if (next && secondsLeft > 0) {
-      page.TimeLabel = Text(showsNext ? "generic_info_button_gacha_wheel_in" : "gacha_info_next_rewards");
+      page.TimeLabel = Localized(showsNext ? "generic_info_button_gacha_wheel_in" : "gacha_info_next_rewards");
       page.SecondsLeft = secondsLeft;
     }
     page.Rewards = EInfoRewards::Wheel;
@@ -48,20 +48,19 @@ class GachaInfoPopupStrategy : public InfoPopupStrategy {
 
   InfoButton ButtonFor(const MultiSpinButton& spin) const {
     if (spin.IsAdButton) {
-      return {.Kind = EInfoButton::Take, .Text = Text("info_popup_video"), .Press = [spin, gacha = _gacha](int32_t) {
-                const auto extras = AdvertisementManager::GachaExtras(gacha->Id(), spin.ButtonId, spin.RecipeId);
-                PayingVideo::Watch(EAdPlacement::Gacha, extras,
-                                   [=] { The<GachaFacade>()->OpenAdsGacha(extras, spin); });
-              }};
+      return {
+          .Kind = EInfoButton::Take, .Text = Localized("info_popup_video"), .Press = [spin, gacha = _gacha](int32_t) {
+            const auto extras = AdvertisementManager::GachaExtras(gacha->Id(), spin.ButtonId, spin.RecipeId);
+            PayingVideo::Watch(EAdPlacement::Gacha, extras, [=] { The<GachaFacade>()->OpenAdsGacha(extras, spin); });
+          }};
     }
     const auto recipe = The<GachaFacade>()->GetRecipeForMultispinButton(spin);
     const auto press = [spin, recipe, gacha = _gacha](int32_t) {
       const auto wheels = The<GachaFacade>();
       if (recipe && wheels->CheckIfHasCostResource(*recipe)) Track(gacha->Name(), "wheel", wheels->OpenGacha(spin));
     };
-    InfoButton button{.Kind = EInfoButton::Pay,
-                      .Text = StringUtils::TryFormat(Text("info_popup_spin"), spin.AmountOfSpins),
-                      .Press = press};
+    InfoButton button{
+        .Kind = EInfoButton::Pay, .Text = Localized("info_popup_spin", spin.AmountOfSpins), .Press = press};
     if (!recipe || recipe->Ingredients().empty()) return button;
     const auto& price = recipe->Ingredients()[0];
     button.CostItem = The<GachaFacade>()->GetCostResourceForRecipe(*recipe);

@@ -37,8 +37,6 @@ Engine::Owned<InfoPopupStrategy> InfoPopupStrategy::For(const Engine::Any& conte
   return nullptr;
 }
 
-std::string InfoPopupStrategy::Text(std::string_view key) { return The<LocalizationService>()->Localize(key); }
-
 void InfoPopupStrategy::Track(const std::string& name, const std::string& category, bool isDone) {
   AnalyticsManager::Instance().TrackInfoButtonEvent(name, category, isDone);
 }

@@ -90,8 +90,6 @@ class InfoPopupStrategy : public Engine::Object {
   };
   static Engine::Owned<InfoPopupStrategy> For(const Engine::Any& context);  // null: no strategy takes such a context
 
-  static std::string Text(std::string_view key);  // in the player's language
-
  protected:
   static void Track(const std::string& name, const std::string& category, bool isDone);
 

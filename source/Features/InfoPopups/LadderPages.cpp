@@ -1,8 +1,7 @@
 // Crates that stand on a ladder: those of an event, those for stars, and those that an alliance collects for.
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TimeDiffHelper.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
@@ -24,7 +23,7 @@
 namespace Quib {
 
 static InfoButton ToBattles(const char* textKey) {
-  return {.Kind = EInfoButton::GoOn, .Text = InfoPopupStrategy::Text(textKey), .Press = [](int32_t) {
+  return {.Kind = EInfoButton::GoOn, .Text = Localized(textKey), .Press = [](int32_t) {
             Morvent::UIManager::Instance().ChangeState(UIStateConstants::PRIZE_BATTLE);
           }};
 }
@@ -43,12 +42,12 @@ class CrateInjectionInfoPopupStrategy : public InfoPopupStrategy {
   InfoPage Tell() override {
     InfoPage page;
     if (!_crates.IsEmpty()) page = PageOf(_crates.Current());
-    if (_crates.TierCount() > 1 || _crates.KindCount() > 1) page.StepText = Text(_crates.Current()->TierLocKey());
+    if (_crates.TierCount() > 1 || _crates.KindCount() > 1) page.StepText = Localized(_crates.Current()->TierLocKey());
     page.CanGoLeft = _crates.CanChangeKind(-1);
     page.CanGoRight = _crates.CanChangeKind(1);
     page.CanGoDown = _crates.CanChangeTier(-1);
     page.CanGoUp = _crates.CanChangeTier(1);
-    page.TimeLabel = Text("crate_info_popup_timer");
+    page.TimeLabel = Localized("crate_info_popup_timer");
     page.SecondsLeft = int32_t(TimeDiffHelper::GetDifferenceInSeconds(_end, The<GlobalTimeFacade>()->ServerTime()));
     page.IsOver = *page.SecondsLeft < 1;
     return page;
@@ -80,11 +79,11 @@ class SoloStarCrateInfoPopupStrategy : public InfoPopupStrategy {
     if (tiers.empty()) return page;
     _tier = std::clamp(_tier, 0, int32_t(tiers.size()) - 1);
     const SoloStarCrateTier& tier = tiers[size_t(_tier)];
-    page.Title = StringUtils::TryFormat(Text("info_button_solo_crate_header"), _tier + 1);
-    page.Text = Text("solo_star_crate_info_popup_description");
+    page.Title = Localized("info_button_solo_crate_header", _tier + 1);
+    page.Text = Localized("solo_star_crate_info_popup_description");
     page.ImagePath = The<AssetFacade>()->GetAssetEnginePath(tier.IconAssetId);
     page.Buttons = {ToBattles("info_popup_battle")};
-    page.StepText = StringUtils::TryFormat(Text("info_popup_stars"), tier.RequiredStars);
+    page.StepText = Localized("info_popup_stars", tier.RequiredStars);
     page.CanGoDown = _tier > 0;
     page.CanGoUp = _tier < int32_t(tiers.size()) - 1;
     page.CanGoBack = _tier != _crates->GetCurrentCrateTierIndex();
@@ -103,11 +102,11 @@ class SoloStarCrateInfoPopupStrategy : public InfoPopupStrategy {
     const auto secondsLeft = int32_t(_crates->GetTimeToResetSoloStarCrateInSeconds());
     if (secondsLeft < 1 && !std::exchange(_hasAskedForNext, true)) facade->GetSoloStarCrateInfo();
     if (facade->IsRunningGetSoloStarCrateInfo()) {
-      page.TimeLabel = Text("solo_star_crate_refreshing");
+      page.TimeLabel = Localized("solo_star_crate_refreshing");
     } else if (secondsLeft > 0) {
       const bool isCompleted = _crates->CurrentState() == ESoloStarCrateFeatureState::Completed;
       page.TimeLabel =
-          Text(isCompleted ? "info_button_solo_crate_timer_label_starts" : "info_button_solo_crate_timer_label");
+          Localized(isCompleted ? "info_button_solo_crate_timer_label_starts" : "info_button_solo_crate_timer_label");
       page.SecondsLeft = secondsLeft;
     }
   }
@@ -139,13 +138,13 @@ class AllianceCrateInfoPopupStrategy : public InfoPopupStrategy {
     InfoPage page = PageOf(crate);
     page.Crate = nullptr;  // without battle rules: nobody fights for this crate
     page.Text = "";
-    page.Title = StringUtils::TryFormat(Text("alliance_alliance_crate_header"), _step + 1);
-    page.StepText = StringUtils::TryFormat(Text("info_popup_points"), score);
+    page.Title = Localized("alliance_alliance_crate_header", _step + 1);
+    page.StepText = Localized("info_popup_points", score);
     page.Players = PlayersOf(event);
     const ELiveOpsEventState state = _context->PlayerItem->GetCurrentState();
     if (state == ELiveOpsEventState::Started) page.Buttons = {ToBattles("info_popup_get_stars")};
     if (state == ELiveOpsEventState::Claim) {
-      page.Buttons = {{.Text = Text("alliance_claim_button"),
+      page.Buttons = {{.Text = Localized("alliance_claim_button"),
                        .IsActive = tier && tier->CurrentScore >= _crates.begin()->first,
                        .Press = [claim = _context->ClaimCallback](int32_t) { claim(); }}};
     } else if (tier && !tier->IsLastTier) {

@@ -1,7 +1,7 @@
 // The page of what a store sells, before the player buys it.
 
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterPromotionFacade.h"
 #include "source/Features/InfoPopups/InfoPage.h"
 #include "source/Features/InfoPopups/InfoPopupContexts.h"
@@ -45,7 +45,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     InfoPage page = _promotion ? TellPromotion() : TellProduct();
     if (_card->RemainingPurchases > 0) {
       page.Limit =
-          Text("ui_info_button_purchase_limit_multipurchase") + " " + std::to_string(_card->RemainingPurchases);
+          Localized("ui_info_button_purchase_limit_multipurchase") + " " + std::to_string(_card->RemainingPurchases);
     }
     return page;
   }
@@ -66,7 +66,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     if (const auto& price = _card->DropCost) {  // without a price nobody sells that level now
       page.Buttons = {PaidWith(The<GameItemFacade>()->GetGameItemById(price->ItemId), price->Amount)};
     }
-    page.TimeLabel = Text("store_tag_limited_time");
+    page.TimeLabel = Localized("store_tag_limited_time");
     page.SecondsLeft = The<CharacterPromotionFacade>()->GetRemainingTimeUntilRefresh();
     page.IsOver = *page.SecondsLeft < 1;
     page.RewardTable = _promotion;
@@ -83,7 +83,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     page.Buttons = {ButtonFor(*product)};
     if (page.Buttons[0].CostItem) page.MostAtOnce = The<StoreFacade>()->GetMaxMultiPurchaseAmount(*_card);
     if (_card->GetOfferRemainingTimeFunc) {
-      page.TimeLabel = Text("store_tag_limited_time");
+      page.TimeLabel = Localized("store_tag_limited_time");
       page.SecondsLeft = _card->GetOfferRemainingTimeFunc();
       page.IsOver = *page.SecondsLeft < 1;
     }
@@ -95,7 +95,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
   // ---- Buying it
 
   InfoButton ButtonFor(const GIBaseProduct& product) const {
-    InfoButton button{.Text = Text("storelink_free_buy_button"),
+    InfoButton button{.Text = Localized("storelink_free_buy_button"),
                       .Press = [card = _card](int32_t) { BuyWithVideo(card); }};
     if (_card->IsVideoRewardOffer) return button;
     button.Press = BuyIt();

@@ -2,8 +2,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TimedExecution.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
@@ -21,7 +20,7 @@ namespace Quib {
 using Morvent::UIManager;
 
 static const InitializeInventoryFacade::Entry<EventLeaderboardFacade> _entry(26);
-static constexpr float UpdateSeconds = 90;
+static constexpr float _updateSeconds = 90;
 
 EventLeaderboardFacade::EventLeaderboardFacade() = default;
 EventLeaderboardFacade::~EventLeaderboardFacade() { TimedExecution::Clear(_nextUpdate); }
@@ -40,7 +39,7 @@ EventLeaderboardFacade::EventLeaderboardFacade(Engine::Ref<Service> eventLeaderb
       Engine::Bind<&EventLeaderboardFacade::MakeCompetitiveLeaderboards>(this));
   Morvent::MessageRouter::AddListener<LevelUpMessage>(
       Engine::Bind(this, [this](const LevelUpMessage&) { ForceUpdateLeaderboards(); }));
-  _nextUpdate = TimedExecution::StartNew(TimedExecution::Callback(update), UpdateSeconds);
+  _nextUpdate = TimedExecution::StartNew(TimedExecution::Callback(update), _updateSeconds);
   _eventLeaderboardService->RequestLeaderboards(true);
 }
 
@@ -157,13 +156,11 @@ float EventLeaderboardFacade::GetPlayerMilestoneProgression(int32_t playerScore,
 
 // The text has no blank beside the number: it comes with it, on the side where the text goes on.
 std::string EventLeaderboardFacade::GetMilestoneTitle(const EventLeaderboardInfo& info) {
-  const auto texts = The<LocalizationService>();
   const EventLeaderboardMilestone* next = info.Config->GetCurrentMilestone(info.Competitor.Score);
-  if (!next) return texts->Localize("leaderboard_milestone_inbox_title");
+  if (!next) return Localized("leaderboard_milestone_inbox_title");
   const bool isOver = info.Claimed || info.State > EEventLeaderboardState::Started;
   const std::string number = std::to_string(next - info.Config->Milestones.data() + 1);
-  return StringUtils::TryFormat(texts->Localize("leaderboard_milestone_progress"),
-                                isOver ? number + " " : " " + number);
+  return Localized("leaderboard_milestone_progress", isOver ? number + " " : " " + number);
 }
 
 std::string EventLeaderboardFacade::GetFormattedRankRange(const EventLeaderboardRewardRange& range) {

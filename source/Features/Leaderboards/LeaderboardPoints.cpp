@@ -1,6 +1,6 @@
 // What the rewards ask of events' leaderboards: their points are a reward like others.
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
@@ -39,10 +39,9 @@ std::vector<RewardInjection::Points> RewardInjection::PointsFor(const std::strin
 ItemFacts ItemFacts::OfLeaderboardPoint(const GIModel& item) {
   const auto& point = dynamic_cast<const GILeaderboardPoint&>(item);
   const auto leaderboards = The<EventLeaderboardFacade>();
-  const auto texts = The<LocalizationService>();
   const std::string title = point.GetEventTitleLocalizationKey(*leaderboards);
-  return {.Name = title.empty() ? "" : texts->Localize(title),
-          .Description = texts->Localize(GILeaderboardPoint::DescriptionKey),
+  return {.Name = title.empty() ? "" : Localized(title),
+          .Description = Localized(GILeaderboardPoint::DescriptionKey),
           .Count = std::to_string(std::max(0, point.GetCompetitorScore(*leaderboards)))};
 }
 

@@ -12,8 +12,8 @@
 
 namespace Quib {
 
-static constexpr float RankingLifetimeSeconds = 60;
-static constexpr int64_t ClaimPeriod = 60 * 60 * 1000;
+static constexpr float _rankingLifetimeSeconds = 60;
+static constexpr int64_t _claimPeriod = 60 * 60 * 1000;
 
 LeaderboardStrategy::LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> config)
     : _config(std::move(config)),
@@ -22,7 +22,7 @@ LeaderboardStrategy::LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> conf
       _inventoryFacade(Collaborator()),
       _inventoryService(Collaborator()),
       _eloRatingCount(CurrencyAmount()),
-      _ownRanking([this] { return IsEloAmountDirty(); }, RankingLifetimeSeconds) {
+      _ownRanking([this] { return IsEloAmountDirty(); }, _rankingLifetimeSeconds) {
   auto handleScreen = [this](const std::string&, const std::string&, int32_t layer, const Engine::Any&) {
     HandleScreen(layer == 0);
   };
@@ -124,14 +124,14 @@ std::optional<LeaguePayout> LeaderboardStrategy::GetNextPayoutTime() const {
   const auto [payoutTime, interval] = _config->PayoutSchedule;
   if (interval <= 0) return {};
   const int64_t sinceLast = ((_timeService->ServerTime() - payoutTime) % interval + interval) % interval;
-  return LeaguePayout{sinceLast == 0 ? 0 : interval - sinceLast, sinceLast <= ClaimPeriod};
+  return LeaguePayout{sinceLast == 0 ? 0 : interval - sinceLast, sinceLast <= _claimPeriod};
 }
 
 // The notification reminds the player of rewards that are about to lapse.
 void LeaderboardStrategy::SchedulePayoutNotification(bool alsoInClaimPeriod) {
   const auto payout = GetNextPayoutTime();
   if (!payout || (payout->IsClaimPeriod && !alsoInClaimPeriod)) return;
-  const int64_t left = payout->MillisecondsLeft + ClaimPeriod, at = _timeService->ServerTime() + left;
+  const int64_t left = payout->MillisecondsLeft + _claimPeriod, at = _timeService->ServerTime() + left;
   if (std::exchange(_lastScheduledNotification, at) == at) return;
   The<MobileFacade>()->ScheduleNotification(ELocalNotificationCategory::LeaderboardPayout, int32_t(left / 1000));
 }

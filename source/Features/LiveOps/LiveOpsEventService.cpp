@@ -4,7 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/character_tags.h"
 #include "protocol/endpoints/engagement.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/DeviceUtility.h"
 #include "source/Features/LiveOps/InterstitialAppearancesCounter.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
@@ -211,15 +211,14 @@ void LiveOpsEventService::ConfirmInterstitialAppearance(const std::string& event
 
 // An event that the server lists several times keeps the first description and the last list of characters.
 static ToonTagsEventsData ReadToonTags(const Client::TListToonTagsResponse& answer) {
-  const auto texts = The<LocalizationService>();
   ToonTagsEventsData data;
   for (const Client::TToonTags& record : answer.ActiveToonTags) {
     auto& event = data.ToonTagsEvents[record.EventId];
     if (!event) {
       event = std::make_shared<ToonTagsEvent>();
       event->EventInfo = {.EventId = record.EventId,
-                          .Title = texts->Localize(record.TitleLocalizationKey),
-                          .Description = texts->Localize(record.DescriptionLocalizationKey),
+                          .Title = Localized(record.TitleLocalizationKey),
+                          .Description = Localized(record.DescriptionLocalizationKey),
                           .AssetPath = record.AssetPath,
                           .RecurrenceEnd = record.RecurrenceEnd};
     }

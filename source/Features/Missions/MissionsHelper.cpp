@@ -3,12 +3,11 @@
 #include "framework/UI/UIManager.h"
 #include "protocol/item_references.h"
 #include "protocol/missions.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Missions/Prediction/IdleMissionPredictionService.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -66,8 +65,7 @@ bool MissionsHelper::TryShowRewardScreen(const GIItemDropEntity::List& drops, co
   if (drops.empty()) return false;
   Morvent::UIManager::Instance().ChangeState(
       RewardsStates::REWARD_SYSTEM_POPUP,
-      RewardSystemHelper::ConvertFromGiItemDropEntityList(drops, The<LocalizationService>()->Localize(titleKey),
-                                                          std::move(callback)));
+      RewardSystemHelper::ConvertFromGiItemDropEntityList(drops, Localized(titleKey), std::move(callback)));
   return true;
 }
 

@@ -3,7 +3,7 @@
 #include <ranges>
 
 #include "protocol/player_profiles.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Alliance/RoleInAllianceMethods.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -91,9 +91,8 @@ PlayerProfileData::PlayerProfileData(std::string name, int32_t level, const Char
       HighestTrophies("-"),
       AllianceRole(ERoleInAlliance::Member),
       LatestPvpTeam(defenders) {
-  const auto texts = The<LocalizationService>();
-  TrophiesLabel = texts->Localize("player_profile_trophy_count_unknown");
-  AllianceName = texts->Localize("player_profile_bot_alliance_name");
+  TrophiesLabel = Localized("player_profile_trophy_count_unknown");
+  AllianceName = Localized("player_profile_bot_alliance_name");
   TakeCollection(defenders);
   TotalPvpTeamPower = CollectionPower;
 }

@@ -42,11 +42,11 @@ void PlayerProfileFacade::GetPlayerProfileData(Found found, Done failed) const {
 }
 
 void PlayerProfileFacade::GetOtherPlayerProfileData(const std::string& playerId, const Found& found, Done failed) {
-  static constexpr double _secondsKnown = 60;
+  static constexpr double secondsKnown = 60;
   if (const auto cached = _profilesCache.find(playerId); cached != _profilesCache.end()) {
     const double age = (Engine::Time::Utc() - cached->second.Time).Seconds();
     const Quib::PlayerProfileData profile = cached->second.Profile;  // copied, because `found` may clear the cache
-    if (age >= 0 && age <= _secondsKnown) return found(profile);
+    if (age >= 0 && age <= secondsKnown) return found(profile);
   }
   const auto take = [this, found](const Quib::PlayerProfileData& profile) {
     found(profile);

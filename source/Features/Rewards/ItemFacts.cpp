@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -14,8 +15,6 @@
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
-
-static std::string Text(const std::string& key) { return key.empty() ? "" : The<LocalizationService>()->Localize(key); }
 
 std::string ItemFacts::NameKeyOf(const GIModel& item) {
   const std::string key = item.GetLocalizationKey("TITLE");
@@ -43,19 +42,20 @@ static std::string NameOf(const GIModel& item, const CharacterDataInfo& characte
   const auto texts = The<LocalizationService>();
   const std::string key = ItemFacts::NameKeyOf(item);
   const bool hasOwn = item.Type() == GameItemType::CharacterPiece && texts->HasLocalizedText(key);
-  return hasOwn ? texts->Localize(key) : texts->GetLocalizedCharacterName(character.GameItem->Name());
+  return hasOwn ? Localized(key) : texts->GetLocalizedCharacterName(character.GameItem->Name());
 }
 
 static ItemFacts FactsOf(const GIModel& item, const std::shared_ptr<CharacterDataInfo>& character) {
   const std::string& name = character->GameItem->Name();
   return {.Name = NameOf(item, *character),
-          .Description = Text(name + "_short_description"),
+          .Description = Localized(name + "_short_description"),
           .Count = std::to_string(character->Pieces()),
           .Character = character};
 }
 
 static std::string DescriptionOf(const GIModel& item) {
-  return Text(item.Type() == GameItemType::Bank ? GIBank::DESCRIPTION_KEY : item.GetLocalizationKey("DESCRIPTION"));
+  return Localized(item.Type() == GameItemType::Bank ? GIBank::DESCRIPTION_KEY
+                                                     : item.GetLocalizationKey("DESCRIPTION"));
 }
 
 static std::string CountOf(const std::shared_ptr<GIModel>& item) {
@@ -71,7 +71,7 @@ static std::string CountOf(const std::shared_ptr<GIModel>& item) {
 ItemFacts ItemFacts::Of(const std::shared_ptr<GIModel>& item) {
   if (const auto character = CharacterOf(*item)) return FactsOf(*item, character);
   if (item->Type() == GameItemType::LeaderboardPoint) return OfLeaderboardPoint(*item);
-  ItemFacts facts{.Name = Text(NameKeyOf(*item)), .Description = DescriptionOf(*item), .Count = CountOf(item)};
+  ItemFacts facts{.Name = Localized(NameKeyOf(*item)), .Description = DescriptionOf(*item), .Count = CountOf(item)};
   facts.NeededBy = The<CharacterFacade>()->FindRelatedCharacters(*item);
   return facts;
 }

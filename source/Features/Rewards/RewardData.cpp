@@ -1,6 +1,7 @@
 #include "source/Features/Rewards/RewardData.h"
 
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -26,7 +27,7 @@ PromotionRewardData::PromotionRewardData(std::string rewardId, std::string produ
 
 RewardSystemData::RewardSystemData(std::string screenTitle, Engine::Callback<void()> rewardsProcessed)
     : ScreenTitle(std::move(screenTitle)), RewardsProcessed(std::move(rewardsProcessed)) {
-  if (ScreenTitle.empty()) ScreenTitle = The<LocalizationService>()->Localize("reward_screen_title");
+  if (ScreenTitle.empty()) ScreenTitle = Localized("reward_screen_title");
 }
 
 void RewardSystemData::Add(std::shared_ptr<BaseRewardData> reward) {

@@ -129,9 +129,9 @@ void RewardPopupFacade::ShowEnduranceTowerStashRewards(const Drops& rewards, Eng
 
 bool RewardPopupFacade::IsExplained(GameItemType type) {
   using enum GameItemType;
-  static constexpr GameItemType _explained[] = {
+  static constexpr GameItemType explained[] = {
       Material, AccountExperience, CharacterPiece, Token, Currency, PlayerTitle, Potion, LeaderboardPoint, GameEnergy};
-  return std::ranges::find(_explained, type) != std::end(_explained);
+  return std::ranges::find(explained, type) != std::end(explained);
 }
 
 void RewardPopupFacade::ShowInfoRewardPopup(const std::string& itemId) {

@@ -20,7 +20,7 @@ Engine::Routine WaitOnline(std::function<bool()> holds) {
 Engine::Routine CheckInternetConnection::StartStep() { co_await WaitOnline(&ConnectionStatus::HasConnection); }
 
 // The version is part of each analytics event, so its length is limited.
-static constexpr size_t MostVersionLetters = 100;
+static constexpr size_t _mostVersionLetters = 100;
 static std::string FirstLetters(const std::string& text, size_t count) {
   // No letter takes more than 4 bytes.
   const std::u16string letters = Engine::ToUtf16(std::string_view(text).substr(0, count * 4));
@@ -33,7 +33,7 @@ Engine::Routine GetBackendVersion::StartStep() {
   request.TimeoutSeconds = EngineRequestExecutor::TransferTimeoutSeconds;
   const Engine::WebReply reply = co_await request.Send();
   if (reply.Result == Engine::WebResult::Success) {
-    configuration.BackendVersion = FirstLetters(reply.Text(), MostVersionLetters);
+    configuration.BackendVersion = FirstLetters(reply.Text(), _mostVersionLetters);
   } else {
     QuibDebug::LogError(
         DebugLogHelper::FormatWithCallerInfo("Fail to get backend version. " + request.Url + ": " + reply.Error));

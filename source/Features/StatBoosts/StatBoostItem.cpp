@@ -52,11 +52,11 @@ std::string StatBoostItem::GetCategoryIconTag() const {
 // ---- Levels
 
 const StatBoostItem::Levels& StatBoostItem::BoostCurveLevels() const {
-  static const Levels _none;
+  static const Levels none;
   const auto group = Group();
-  if (!group) return _none;
+  if (!group) return none;
   const auto levels = group->BoostsMap.find(CategoryId);
-  return levels == group->BoostsMap.end() ? _none : levels->second;
+  return levels == group->BoostsMap.end() ? none : levels->second;
 }
 
 int32_t StatBoostItem::CurrentLevel() const {

@@ -38,11 +38,11 @@ const char* StatBoostUtils::GetTabUIState(Tab tabType) {
 
 Battle::EStatBoostType StatBoostUtils::GetStatBoostTypeByTab(int32_t index, Tab tabType) {
   using enum Battle::EStatBoostType;
-  static const std::map<Tab, std::vector<Battle::EStatBoostType>> _stats{
+  static const std::map<Tab, std::vector<Battle::EStatBoostType>> statsOfTabs{
       {Tab::StatBoostV1Arena, {Attack, Defense, Health, Speed}},
       {Tab::StatBoostV2AllianceWars, {CriticalDamage, CriticalDefense, DebuffAccuracy, DebuffResistance}}};
-  const auto stats = _stats.find(tabType);
-  const bool isKnown = stats != _stats.end() && index >= 0 && size_t(index) < stats->second.size();
+  const auto stats = statsOfTabs.find(tabType);
+  const bool isKnown = stats != statsOfTabs.end() && index >= 0 && size_t(index) < stats->second.size();
   return isKnown ? stats->second[size_t(index)] : Piercing;
 }
 

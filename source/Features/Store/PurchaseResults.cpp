@@ -61,8 +61,8 @@ std::string EPurchaseProductResultCodeUtils::GetErrorMessageKey(Code code) {
 // An unknown state doesn't count as a failure: the player may have got the goods.
 std::optional<EStorePurchaseLogState> EStorePurchaseLogStateUtils::From(Client::TEStorePurchaseLogState state) {
   using enum EStorePurchaseLogState;
-  static constexpr EStorePurchaseLogState _states[] = {Requested, Confirmed, Failed, Delivered};  // by its numbers
-  if (size_t(state) < std::size(_states)) return _states[size_t(state)];
+  static constexpr EStorePurchaseLogState states[] = {Requested, Confirmed, Failed, Delivered};  // by its numbers
+  if (size_t(state) < std::size(states)) return states[size_t(state)];
   Engine::Log::Error("Couldn't convert TEStorePurchaseLogState to EStorePurchaseLogState. Code " +
                      std::to_string(int32_t(state)));
   return std::nullopt;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreMessages.h"
@@ -65,9 +65,7 @@ std::string PurchasingStoreService::GetPrice(const PriceReferences& priceReferen
   const AppStore::Price* price = known && _appStore ? _appStore->PriceOf(known->SkuLabel) : nullptr;
   return price && !price->Text.empty() ? price->Text : GetDefaultBuyButtonText();
 }
-std::string PurchasingStoreService::GetDefaultBuyButtonText() const {
-  return The<LocalizationService>()->Localize("ui_text_building_store_buy");
-}
+std::string PurchasingStoreService::GetDefaultBuyButtonText() const { return Localized("ui_text_building_store_buy"); }
 
 std::optional<SkuLabelAndUsdAmount> PurchasingStoreService::PriceOf(const std::string& sku) const {
   for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::ExternalPriceReferences)) {

@@ -1,7 +1,7 @@
 // How a product becomes a card, and the lists of cards that screens ask for.
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterMessages.h"
@@ -35,10 +35,6 @@
 namespace Quib {
 
 using Morvent::MessageRouter;
-
-static std::string Localized(const std::string& key) {
-  return key.empty() ? "" : The<LocalizationService>()->Localize(key);
-}
 
 // ---- Lists
 

@@ -1,6 +1,6 @@
 // What the stores' products cost, and whether the player can pay.
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProductViewData.h"
@@ -58,7 +58,6 @@ std::string StoreFacade::GetStoreProductCost(const StoreProduct& storeProduct) c
 std::string StoreFacade::GetCostByPriceReference(const std::string& priceReferenceId) const {
   return _storeService->GetCostByPriceReference(priceReferenceId);
 }
-static std::string Localized(const std::string& text) { return The<LocalizationService>()->Localize(text); }
 std::string StoreFacade::GetCostLocalized(const GITransactionProduct& product) const {
   return Localized(_storeService->GetTransactionProductCost(product));
 }

@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Features/Rewards/RewardsFacade.h"
@@ -245,8 +245,8 @@ std::shared_ptr<StorePurchasedItemGroupData> StoreFacade::GetPurchasedData(const
     if (rewards) rewards->AddIntoPurchasedList(drop, characters, materials, duplicatedPromotions);
   }
   return std::make_shared<StorePurchasedItemGroupData>(
-      The<LocalizationService>()->Localize(title), product.HasSpecialReveal(), std::move(characters),
-      std::move(materials), "", product.HashReference(), product.Id(), std::move(duplicatedPromotions));
+      Localized(title), product.HasSpecialReveal(), std::move(characters), std::move(materials), "",
+      product.HashReference(), product.Id(), std::move(duplicatedPromotions));
 }
 
 }  // namespace Quib

@@ -38,10 +38,10 @@ static bool NotifyServiceResult(const std::optional<PurchaseProductResult>& resu
 
 static bool NotifyIapResult(const MobilePurchase& payment, bool isMobileStoreReady) {
   using enum ReservedErrorCodes;
-  static constexpr ReservedErrorCodes _codes[] = {IAPErrorPurchasingUnavailable, IAPErrorExistingPurchasePending,
-                                                  IAPErrorProductUnavailable,    IAPErrorSignatureInvalid,
-                                                  IAPErrorUserCancelled,         IAPErrorPaymentDeclined,
-                                                  IAPErrorDuplicateTransaction,  StoreErrorUnknown};
+  static constexpr ReservedErrorCodes codes[] = {IAPErrorPurchasingUnavailable, IAPErrorExistingPurchasePending,
+                                                 IAPErrorProductUnavailable,    IAPErrorSignatureInvalid,
+                                                 IAPErrorUserCancelled,         IAPErrorPaymentDeclined,
+                                                 IAPErrorDuplicateTransaction,  StoreErrorUnknown};
   const auto tell = [](ReservedErrorCodes code, std::string message) {
     Notify(EErrorBehaviour::IAPError, EErrorSeverity::Info, code, std::move(message));
     return true;
@@ -51,7 +51,7 @@ static bool NotifyIapResult(const MobilePurchase& payment, bool isMobileStoreRea
   if (payment.UserCancelled()) return true;  // the player has cancelled the payment, and needs no message
   std::string reason = Engine::EnumName(*payment.FailureReason);
   std::ranges::transform(reason, reason.begin(), [](char letter) { return char(std::tolower(letter)); });
-  return tell(_codes[size_t(*payment.FailureReason)], "iap_error_" + reason);
+  return tell(codes[size_t(*payment.FailureReason)], "iap_error_" + reason);
 }
 
 void StoreResultHandler::HandleTransactionResult(const PurchaseTransactionResult& result, bool isMobileStoreReady) {

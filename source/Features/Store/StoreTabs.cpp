@@ -1,6 +1,6 @@
 // The tabs of the shop, and which products may be shown now.
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterPromotionFacade.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreBadges.h"
@@ -77,13 +77,12 @@ StoreFacade::RemainingTime StoreFacade::GetRemainingTimeFunc(const PlayerItemSto
 }
 
 std::shared_ptr<StoreViewData> StoreFacade::FromPlayerItemStore(const PlayerItemStore& store) const {
-  const auto texts = The<LocalizationService>();
   auto tab = std::make_shared<StoreViewData>();
   tab->StoreId = store.PlayerItemId;
   tab->StoreIdentifier = store.StoreIdentifier;
-  tab->StoreName = store.Name().empty() ? "*NULL STORE NAME*" : texts->Localize(store.Name());
+  tab->StoreName = store.Name().empty() ? "*NULL STORE NAME*" : Localized(store.Name());
   tab->BannerType = store.BannerType;
-  tab->BannerText = store.BannerText.empty() ? "" : texts->Localize(store.BannerText);
+  tab->BannerText = store.BannerText.empty() ? "" : Localized(store.BannerText);
   tab->BannerColor = store.BannerColor;
   if (store.BannerType == EBannerType::Timer) {
     auto timer = GetRemainingTimeFunc(store);

@@ -13,12 +13,12 @@ namespace Quib {
 static const AccountDataProvider::Memory _counters(&ContextualTutorialContextData::DeleteAll);
 
 static const std::string& NameOf(EFtueContextualData counter) {
-  static const std::map<EFtueContextualData, std::string> _names{
+  static const std::map<EFtueContextualData, std::string> names{
       {EFtueContextualData::CompetitivePlays, "competitive_plays_completed"},
       {EFtueContextualData::CampaignStagesBeaten, "campaign_stages_beaten"},
       {EFtueContextualData::PlayerTitles, "player_titles_amount"}};
-  const auto name = _names.find(counter);
-  if (name == _names.end()) throw Engine::ArgumentError("There is no such counter.", "counter");
+  const auto name = names.find(counter);
+  if (name == names.end()) throw Engine::ArgumentError("There is no such counter.", "counter");
   return name->second;
 }
 

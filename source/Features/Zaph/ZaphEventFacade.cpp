@@ -4,7 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Battle/Score/BattleAchievements.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimedExecution.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -239,14 +239,13 @@ ZaphEventFacade::Stages ZaphEventFacade::GetSortedAchievementStagesRewardsForEve
 }
 
 std::string ZaphEventFacade::GetFormattedAchievementDescription(const Battle::IBattleAchievement& achievement) {
-  const auto texts = The<LocalizationService>();
-  const std::string description = texts->Localize(achievement.DescriptionKey());
+  const std::string description = Localized(achievement.DescriptionKey());
   const auto* required = dynamic_cast<const Battle::ToonRequirementBattleAchievement*>(&achievement);
   if (!required) return description;
   CharacterFacade::Characters characters;
   The<CharacterFacade>()->GetCharactersByGameItemIdNonAlloc(required->Toons, characters, true);
   std::vector<Engine::Any> names;
-  for (const auto& character : characters) names.push_back(texts->Localize(character->GameItem->LocalizableName()));
+  for (const auto& character : characters) names.push_back(Localized(character->GameItem->LocalizableName()));
   return StringUtils::TryFormatList(description, names);
 }
 

@@ -47,12 +47,12 @@ LocalizationCharacterAttributes::LocalizationCharacterAttributes(const Battle::V
 
 static const int32_t* Find(const LocalizationCharacterAttributes& attributes, Text name) {
   using Attributes = LocalizationCharacterAttributes;
-  static constexpr std::pair<Text, int32_t Attributes::*> _names[] = {{"attack", &Attributes::Attack},
-                                                                      {"defense", &Attributes::Defense},
-                                                                      {"health", &Attributes::Health},
-                                                                      {"speed", &Attributes::Speed},
-                                                                      {"criticalchance", &Attributes::CriticalChance}};
-  for (const auto& [known, value] : _names) {
+  static constexpr std::pair<Text, int32_t Attributes::*> names[] = {{"attack", &Attributes::Attack},
+                                                                     {"defense", &Attributes::Defense},
+                                                                     {"health", &Attributes::Health},
+                                                                     {"speed", &Attributes::Speed},
+                                                                     {"criticalchance", &Attributes::CriticalChance}};
+  for (const auto& [known, value] : names) {
     if (known == name) return &(attributes.*value);
   }
   return nullptr;
@@ -126,21 +126,20 @@ std::string LocalizationService::GetSynergyTagsLocalization(const std::vector<st
 // ---- Stats
 
 std::string LocalizationService::GetStatName(ECharacterStat stat) {
-  static const std::map<ECharacterStat, const char*> _keys{{ECharacterStat::MaxHealth, "max_health"},
-                                                           {ECharacterStat::CurrentHealth, "current_health"},
-                                                           {ECharacterStat::Attack, "attack"},
-                                                           {ECharacterStat::Defense, "defense_power"},
-                                                           {ECharacterStat::Speed, "speed"},
-                                                           {ECharacterStat::CounterChance, "counter_chance"},
-                                                           {ECharacterStat::CriticalChance, "critical"},
-                                                           {ECharacterStat::DodgeChance, "dodge"},
-                                                           {ECharacterStat::Lifesteal, "lifesteal"},
-                                                           {ECharacterStat::Piercing, "piercing"},
-                                                           {ECharacterStat::CriticalDefense, "critical_defense"},
-                                                           {ECharacterStat::CriticalDamage, "critical_damage"}};
-  const auto key = _keys.find(stat);
-  return key == _keys.end() ? "UNKNOWN STAT: " + EnumName(stat)
-                            : Localize(Joined({"info_effect_change_", key->second}));
+  static const std::map<ECharacterStat, const char*> keys{{ECharacterStat::MaxHealth, "max_health"},
+                                                          {ECharacterStat::CurrentHealth, "current_health"},
+                                                          {ECharacterStat::Attack, "attack"},
+                                                          {ECharacterStat::Defense, "defense_power"},
+                                                          {ECharacterStat::Speed, "speed"},
+                                                          {ECharacterStat::CounterChance, "counter_chance"},
+                                                          {ECharacterStat::CriticalChance, "critical"},
+                                                          {ECharacterStat::DodgeChance, "dodge"},
+                                                          {ECharacterStat::Lifesteal, "lifesteal"},
+                                                          {ECharacterStat::Piercing, "piercing"},
+                                                          {ECharacterStat::CriticalDefense, "critical_defense"},
+                                                          {ECharacterStat::CriticalDamage, "critical_damage"}};
+  const auto key = keys.find(stat);
+  return key == keys.end() ? "UNKNOWN STAT: " + EnumName(stat) : Localize(Joined({"info_effect_change_", key->second}));
 }
 std::string LocalizationService::GetStatDescription(Text statName) { return Localize(Joined({statName, "_desc"})); }
 

@@ -60,11 +60,11 @@ void BaseBundleGraphicBinding::LoadFromMaterialWithFallback(const std::shared_pt
 }
 
 std::optional<std::string> AssetBundlePaths::TryGetBundleNameFromGameItem(const std::shared_ptr<GIModel>& gameItem) {
-  static const std::set<GameItemType> _withOwnBundle{GameItemType::CharacterPiece, GameItemType::Material,
-                                                     GameItemType::AccountExperience, GameItemType::GameEnergy};
+  static const std::set<GameItemType> withOwnBundle{GameItemType::CharacterPiece, GameItemType::Material,
+                                                    GameItemType::AccountExperience, GameItemType::GameEnergy};
   if (!dynamic_cast<const GIBaseItem*>(gameItem.get())) return std::nullopt;
   if (gameItem->Type() == GameItemType::Potion) return GameItemSetup::Path;
-  if (!_withOwnBundle.contains(gameItem->Type())) return std::nullopt;
+  if (!withOwnBundle.contains(gameItem->Type())) return std::nullopt;
   const IconPlace place = PlaceOfIcon(*gameItem);
   return AssetPathToBundleName(place.Path.empty() ? place.OtherPath : place.Path);
 }

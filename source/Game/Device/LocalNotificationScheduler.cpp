@@ -34,11 +34,11 @@ void LocalNotificationScheduler::ClearLocalNotifications() {
 }
 
 void LocalNotificationScheduler::ScheduleAllNotifications() {
-  constexpr int64_t _minScheduleTimeSeconds = 5;
+  constexpr int64_t minScheduleTimeSeconds = 5;
   ClearLocalNotifications();
   const int64_t now = _globalTimeFacade->ServerTime();
   auto secondsUntil = [now](const LocalNotificationData& data) { return (data.TimeStamp - now) / 1000; };
-  std::erase_if(_pending, [&](const auto& entry) { return secondsUntil(entry.second) <= _minScheduleTimeSeconds; });
+  std::erase_if(_pending, [&](const auto& entry) { return secondsUntil(entry.second) <= minScheduleTimeSeconds; });
   auto device = NotificationPackage::NotificationApi;
   if (!device) return;
   for (const auto& [id, data] : _pending) {

@@ -7,7 +7,7 @@
 #include "framework/UI/UIManager.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/ErrorHandlerMapping.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Dialogs/ClosePopup.h"
@@ -24,7 +24,6 @@ using Morvent::MessageRouter;
 using Morvent::UIManager;
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
-static std::string Localized(const std::string& key) { return Locator().Resolve<LocalizationService>()->Localize(key); }
 
 void ErrorNotificationViewModel::SetUIActive(bool active) {
   auto listener = Engine::Bind<&ErrorNotificationViewModel::ErrorHandler>(this);

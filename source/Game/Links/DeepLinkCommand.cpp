@@ -14,11 +14,11 @@ namespace Quib {
 // A link must not open these states: only what has locked the screen can free it again.
 static bool IsLock(const std::string& state) {
   using State = UIStateConstants;
-  static constexpr std::array<std::string_view, 9> _locks{
+  static constexpr std::array<std::string_view, 9> locks{
       State::BLOCKER,       State::BLOCKER_LOADING,       State::LOADING_01,
       State::LOADING_INTRO, State::LOADING_ALLIANCE_WARS, State::FORCE_UPDATE,
       State::PLAYER_BANNED, State::GIFT_GRAB_HIT_BLOCKER, State::REWARD_TOOLTIP_BACKGROUND_BLOCKER};
-  return std::ranges::find(_locks, state) != _locks.end();
+  return std::ranges::find(locks, state) != locks.end();
 }
 
 void SetUiStatesCommand::Run() {

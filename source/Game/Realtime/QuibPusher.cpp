@@ -90,9 +90,8 @@ void QuibPusher::Reset() {
 // ---- Channels
 
 std::string QuibPusher::GetChannelName(EChannelCategory category, const std::string& id) {
-  static constexpr const char* _prefixes[] = {"global-", "private-player-", "presence-alliance-",
-                                              "private-arena-pool-"};
-  return _prefixes[size_t(category)] + id;
+  static constexpr const char* prefixes[] = {"global-", "private-player-", "presence-alliance-", "private-arena-pool-"};
+  return prefixes[size_t(category)] + id;
 }
 
 Channel* QuibPusher::Find(const std::string& channelName) const {

@@ -74,7 +74,7 @@ GamePerformanceManager::EventHandle GamePerformanceManager::StartRecordingGameSt
 // The scenes of the screens that the telemetry has names for. How long the others load isn't recorded.
 static const std::unordered_map<std::string_view, LoadingState>& Screens() {
   using enum LoadingState;
-  static const std::unordered_map<std::string_view, LoadingState> _screens = {
+  static const std::unordered_map<std::string_view, LoadingState> screens = {
       {"alliance", SceneUiAlliance},
       {"alliances", SceneUiAlliance},
       {"arena", SceneUiArena},
@@ -97,7 +97,7 @@ static const std::unordered_map<std::string_view, LoadingState>& Screens() {
       {"tower", SceneUiEnduranceTower},
       {"zaph", SceneUiZaph},
   };
-  return _screens;
+  return screens;
 }
 
 GamePerformanceManager::EventHandle GamePerformanceManager::StartRecordingSceneUILoadingEvent(

@@ -19,9 +19,9 @@ void DefaultNavigationStrategy::OnElementClick(const std::string& uiState, const
 // Popups may lie one over another. On the way back all of them open again, the uppermost with `previousContext`.
 void ReturnablePopupNavigationStrategy::OnElementClick(const std::string& uiState, const Engine::Any& context,
                                                        const Engine::Any& previousContext) {
-  static constexpr int32_t _layers[] = {UILayerConstants::LAYER_ONE, UILayerConstants::LAYER_TWO};
+  static constexpr int32_t layers[] = {UILayerConstants::LAYER_ONE, UILayerConstants::LAYER_TWO};
   std::vector<std::pair<std::string, Engine::Any>> popups;
-  for (const int32_t layer : _layers) {
+  for (const int32_t layer : layers) {
     const std::string popup = UIManagerUtils::GetActiveStateOnLayer(layer);
     if (!popup.empty()) popups.emplace_back(popup, UIManagerUtils::GetContextForState(popup));
   }
@@ -32,7 +32,7 @@ void ReturnablePopupNavigationStrategy::OnElementClick(const std::string& uiStat
   };
   if (!popups.empty()) The<BackButtonFacade>()->SetCurrentSnapshotChangeStateHandler(reopen);
   UIManager::Instance().ChangeState(uiState, context);
-  for (const int32_t layer : _layers) UIManager::Instance().DisableLayer(layer, previousContext);
+  for (const int32_t layer : layers) UIManager::Instance().DisableLayer(layer, previousContext);
 }
 
 }  // namespace Quib

@@ -19,11 +19,11 @@ void UiFlowFacade::Initialize() {
 
 void UiFlowFacade::OnAfterViewStateChange(const std::string&, const std::string& newState, int32_t layer,
                                           const Engine::Any&) {
-  constexpr size_t _historyBufferSize = 5;
+  constexpr size_t historyBufferSize = 5;
   if (layer < 0 || newState == Morvent::StateEntry::EmptyStateName) return;
   auto& entries = History[layer];
   entries.push_back({newState, layer, 0});
-  if (entries.size() > _historyBufferSize) entries.erase(entries.begin());
+  if (entries.size() > historyBufferSize) entries.erase(entries.begin());
   for (size_t i = 0; i < entries.size(); ++i) entries[i].Order = int32_t(entries.size() - 1 - i);
 }
 

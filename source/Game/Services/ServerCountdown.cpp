@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Game/Services/Collaborator.h"
@@ -53,7 +54,7 @@ void ServerCountdown::Write() {
     _text = time;
     return;
   }
-  const std::string phrase = texts->Localize(_phraseKey);
+  const std::string phrase = Localized(_phraseKey);
   _text = phrase.find("{0") != std::string::npos ? StringUtils::TryFormat(phrase, time) : phrase + " " + time;
 }
 

@@ -3,7 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "protocol/advertisements.h"
 #include "source/Common/Assets/ConnectionStatus.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Features/Ads/AdsStates.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
@@ -88,7 +88,7 @@ static void CheckNewVideos() {
 
 static void ShowReward(const Client::TClaimAdRewardsResponse& claim) {
   const RewardDropContext reward{.RewardId = Ads::VIDEO_ADS_REWARD_ID,
-                                 .LocalizedTitleKey = The<LocalizationService>()->Localize("videoads_popup_title"),
+                                 .LocalizedTitleKey = Localized("videoads_popup_title"),
                                  .DropList = GIItemDropEntity::ConvertListFromTItemDrop(claim.ModifiedItems),
                                  .CloseAction = &CheckNewVideos};
   UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP,

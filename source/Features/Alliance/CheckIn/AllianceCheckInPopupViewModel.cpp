@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
@@ -107,9 +107,9 @@ void AllianceCheckInPopupViewModel::HandlePrediction(State before, const GIItemD
     ChangeDay(false);
     _checkInRoutine = StartRoutine(PlayCheckIn());
   } else if (before == State::ClaimAndCheckIn || before == State::Claim) {
-    The<RewardPopupFacade>()->ShowRewardsPopup(
-        The<LocalizationService>()->Localize("alliance_check_in_rewards_title"), rewards, "", "",
-        Engine::Bind<&AllianceCheckInPopupViewModel::HandleRewardsClosed>(this), true);
+    The<RewardPopupFacade>()->ShowRewardsPopup(Localized("alliance_check_in_rewards_title"), rewards, "", "",
+                                               Engine::Bind<&AllianceCheckInPopupViewModel::HandleRewardsClosed>(this),
+                                               true);
   }
 }
 
@@ -164,8 +164,8 @@ void AllianceCheckInPopupViewModel::ShowMembers(int32_t checkInCount) {
     std::rotate(own, own + 1, members.end());
   }
   CheckInList = std::move(members);
-  const std::string title = The<LocalizationService>()->Localize(
-      _showYesterday ? "alliance_check_in_yesterday_check_ins" : "alliance_check_in_today_check_ins");
+  const std::string title =
+      Localized(_showYesterday ? "alliance_check_in_yesterday_check_ins" : "alliance_check_in_today_check_ins");
   CheckInListTitle = StringUtils::TryFormat(title, checkInCount, _event->GetAllianceMemberCount(_showYesterday));
 }
 

@@ -1,6 +1,6 @@
 #include "source/Features/Alliance/CheckIn/AllianceCheckInRowViewModels.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -29,7 +29,7 @@ void AllianceCheckInMemberViewModel::OnShow() {
   InitializableViewModel::OnShow();
   HasCheckedIn = _member.HasCheckedIn;
   MemberNameAlpha = _member.HasCheckedIn ? 1 : _notCheckedInMemberAlpha;
-  const std::string days = The<LocalizationService>()->Localize("alliance_check_in_punch_ins_count");
+  const std::string days = Localized("alliance_check_in_punch_ins_count");
   DaysInARow = StringUtils::TryFormat(days, _member.CheckInDaysInARow);
   ShowProfile(0, "", "");
   if (!_member.PlayerId.empty()) ShowWhoHeIs();

@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/Events/EventClock.h"
 #include "source/Features/Leaderboards/LeaderboardsStates.h"
@@ -133,9 +133,8 @@ void AllianceEventActivityItemViewModel::ShowLeaderboard() {
   BackgroundContent = DescriptionContent = 2;
   ShowTimeOfLeaderboard();
   if (!_leaderboard->Config) return;
-  const auto texts = The<LocalizationService>();
-  Title = texts->Localize(_leaderboard->Config->NameLocKey);
-  Description = texts->Localize(_leaderboard->Config->ShortDescriptionLocKey);
+  Title = Localized(_leaderboard->Config->NameLocKey);
+  Description = Localized(_leaderboard->Config->ShortDescriptionLocKey);
   const EventLeaderboardLeague* league = _leaderboard->Config->DefaultLeague();
   const auto show = [this](const LeaderboardLeagueAssets& assets, const std::string&) {
     EventPalette = assets.Pallete;

@@ -1,7 +1,7 @@
 #include "source/Features/Alliance/Events/AllianceEventActivityViewModel.h"
 
 #include "engine/core/Text.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Alliance/AllianceBadges.h"
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
@@ -76,10 +76,9 @@ void AllianceEventActivityViewModel::SetupPlayerItemData() {
 }
 
 void AllianceEventActivityViewModel::SetupGameItemData() {
-  const auto texts = The<LocalizationService>();
   const auto event = _event->GetGameItem<GIAllianceEvent>();
-  Title = texts->Localize("alliance_alliance_crate");
-  Description = event ? texts->Localize(event->Description()) : "";
+  Title = Localized("alliance_alliance_crate");
+  Description = event ? Localized(event->Description()) : "";
 }
 
 // ---- How far the alliance has come
@@ -116,7 +115,7 @@ void AllianceEventActivityViewModel::ShowProgress(const SharedItemAllianceEvent&
 
 void AllianceEventActivityViewModel::UpdateCrateData(const std::shared_ptr<GICrate>& crate) {
   if (!crate) return;
-  CrateTitle = The<LocalizationService>()->Localize(ItemFacts::NameKeyOf(*crate));
+  CrateTitle = Localized(ItemFacts::NameKeyOf(*crate));
   RewardIcon = crate;
   if (crate->HashReference().empty()) return;
   const auto show = [this](const auto& rewards) { ShowRewards(rewards); };

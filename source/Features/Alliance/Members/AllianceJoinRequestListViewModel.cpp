@@ -1,7 +1,6 @@
 #include "source/Features/Alliance/Members/AllianceJoinRequestListViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -28,8 +27,7 @@ void AllianceJoinRequestListViewModel::SetRequestsToJoin(const AllianceFacade::R
   Requests = requests;
   ShowRequests = !requests.empty();
   ShowNoRequestsMessage = requests.empty();
-  PendingRequests = StringUtils::TryFormat(
-      The<LocalizationService>()->Localize("alliance_alliance_total_number_of_requests"), int32_t(requests.size()));
+  PendingRequests = Localized("alliance_alliance_total_number_of_requests", int32_t(requests.size()));
 }
 
 void AllianceJoinRequestListViewModel::RefreshList() {
@@ -53,8 +51,7 @@ void AllianceJoinRequestListViewModel::OnMemberAccepted(int32_t memberCount) {
 }
 
 void AllianceJoinRequestListViewModel::ShowMembers(int32_t count) {
-  MemberCount = StringUtils::TryFormat(The<LocalizationService>()->Localize("alliance_alliance_number_of_members"),
-                                       count, The<AllianceFacade>()->GetMaxAllianceSize());
+  MemberCount = Localized("alliance_alliance_number_of_members", count, The<AllianceFacade>()->GetMaxAllianceSize());
 }
 
 }  // namespace Quib

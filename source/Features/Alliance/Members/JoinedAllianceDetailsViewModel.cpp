@@ -4,7 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
@@ -34,8 +34,7 @@ void Page::OnTabSelected(const Engine::Any&) {
   if (SortingOptions->empty()) {
     std::vector<std::string> words;
     for (const EAllianceMemberSorting option : _options) {
-      words.push_back(The<LocalizationService>()->Localize("alliance_member_tab_sort_" +
-                                                           Engine::ToLower(std::string(Engine::EnumName(option)))));
+      words.push_back(Localized("alliance_member_tab_sort_" + Engine::ToLower(std::string(Engine::EnumName(option)))));
     }
     SortingOptions = std::move(words);
   }
@@ -58,8 +57,7 @@ void Page::Load() {
   HasPendingRequestsToJoin = alliances->HasOpenRequestsToJoin();
   const auto alliance = alliances->PlayerItemAlliance;
   if (!alliance) return;
-  NumberOfPlayers = The<LocalizationService>()->Localize("alliance_members_marker") +
-                    AllianceWords::Members(int32_t(alliance->Players.size()));
+  NumberOfPlayers = Localized("alliance_members_marker") + AllianceWords::Members(int32_t(alliance->Players.size()));
   DownloadableAssetHelper::DownloadAndFillRawImage(alliance->LastEventIconPath, this, LastEventIcon);
   _players = alliance->Players;
   ShowOnline(The<ChatFacade>()->OnlineMembers());

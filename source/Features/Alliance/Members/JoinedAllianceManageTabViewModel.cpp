@@ -3,6 +3,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AllianceWords.h"
 #include "source/Features/Alliance/Profile/AllianceNativeShareHelper.h"
@@ -35,7 +36,7 @@ void Page::UpdateAllianceInfo(const AllianceUpdatedMessage&) {
   const auto alliance = alliances->PlayerItemAlliance;
   if (!alliance) return;
   const auto localization = The<LocalizationService>();
-  AllianceId = localization->Localize("alliance_profile_id") + ": " + alliance->AllianceId;
+  AllianceId = Localized("alliance_profile_id") + ": " + alliance->AllianceId;
   AllianceName = AllianceWords::Name(alliance->Tag, alliance->Name);
   AllianceMessage = alliance->Description;
   MemberCount = AllianceWords::Members(int32_t(alliance->Players.size()));

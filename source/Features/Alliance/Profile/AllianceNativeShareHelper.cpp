@@ -3,7 +3,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/device/Device.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -27,13 +27,10 @@ Engine::Routine AllianceNativeShareHelper::Share() {
   const auto config = Engine::Resources::Load<ShareAllianceConfig>("ShareAllianceConfig");
   const auto alliance = The<AllianceFacade>()->PlayerItemAlliance;
   if (!config || !alliance) co_return;
-  const auto localization = The<LocalizationService>();
   const std::string link =
       StringUtils::TryFormat(config->ShareUrl, alliance->AllianceId, AccountSystem::Instance().Owner());
-  const std::string subject =
-      StringUtils::TryFormat(localization->Localize(config->ShareSubjectLocKey), alliance->Name);
-  const bool isCopied = Engine::Share(
-      subject, subject, StringUtils::TryFormat(localization->Localize(config->ShareTextLocKey), alliance->Name, link));
+  const std::string subject = Localized(config->ShareSubjectLocKey, alliance->Name);
+  const bool isCopied = Engine::Share(subject, subject, Localized(config->ShareTextLocKey, alliance->Name, link));
   if (isCopied) {
     Morvent::UIManager::Instance().ChangeState(
         UIStateConstants::NON_CRITICAL_ERROR,

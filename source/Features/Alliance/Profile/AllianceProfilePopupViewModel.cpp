@@ -1,6 +1,7 @@
 #include "source/Features/Alliance/Profile/AllianceProfilePopupViewModel.h"
 
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceWords.h"
@@ -52,7 +53,7 @@ void AllianceProfilePopupViewModel::SetAllianceProfile(const SearchAllianceResul
   const auto localization = The<LocalizationService>();
   AllianceName = AllianceWords::Name(alliance.Label, alliance.Name);
   AllianceMessage = alliance.Description;
-  AllianceId = localization->Localize("alliance_profile_id") + ": " + alliance.Id;
+  AllianceId = Localized("alliance_profile_id") + ": " + alliance.Id;
   AllianceIcon = AllianceFlagSourceAndPaletteAssetIds{alliance.FlagSourceAssetId, alliance.FlagPaletteAssetId};
   MemberCount = AllianceWords::Members(alliance.NumberOfPlayers);
   AllianceTrophies = AllianceWords::Trophies(alliance.PlayerTrophiesSum);

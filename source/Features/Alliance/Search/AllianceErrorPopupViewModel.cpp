@@ -38,7 +38,7 @@ const AllianceErrorWords& AllianceErrorPopupViewModel::WordsFor(
     AllianceErrorWords AllianceErrorPopupViewModel::* Said;
   };
   using Popup = AllianceErrorPopupViewModel;
-  static constexpr Words _words[] = {
+  static constexpr Words words[] = {
       {ERROR_ALLIANCE_IS_FULL, ERROR_ALLIANCE_IS_FULL, &Popup::allianceIsFull},
       {ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, &Popup::playerBelowMinLevel},
       {ERROR_ALLIANCE_UNAVAILABLE, ERROR_ALLIANCE_UNAVAILABLE, &Popup::allianceNotAvailable},
@@ -47,7 +47,7 @@ const AllianceErrorWords& AllianceErrorPopupViewModel::WordsFor(
       {ERROR_CHAT_HISTORY_CONTROLLER_INTERNAL, ERROR_CHAT_HISTORY_CONTROLLER_UNKNOWN_CHANNEL_PREFIX,
        &Popup::chatErrorFallback}};
   if (own == EClientErrorType::AllianceSearchQueryMinLength) return errorSearchQueryMinLength;
-  for (const Words& one : _words) {
+  for (const Words& one : words) {
     if (servers >= one.First && servers <= one.Last) return this->*one.Said;
   }
   return errorFallback;

@@ -17,8 +17,8 @@ void AllianceRequestErrorPopupViewModel::SetData(const Engine::Any& data) {
 }
 
 void AllianceRequestErrorPopupViewModel::ConfirmAction() {
-  static constexpr int32_t _layer = 2;
-  Morvent::UIManager::Instance().DisableLayer(_layer);
+  static constexpr int32_t layer = 2;
+  Morvent::UIManager::Instance().DisableLayer(layer);
 }
 
 }  // namespace Quib

@@ -39,9 +39,9 @@ void AllianceRequestToJoinViewModel::TellOfSuccess() {
 }
 
 void AllianceRequestToJoinViewModel::End(Engine::Callback<void()> AllianceRequestToJoinContext::* answer) {
-  static constexpr int32_t _layer = 1;
+  static constexpr int32_t layer = 1;
   const auto asked = _data;
-  Morvent::UIManager::Instance().DisableLayer(_layer);
+  Morvent::UIManager::Instance().DisableLayer(layer);
   if (asked) ((*asked).*answer)();
 }
 

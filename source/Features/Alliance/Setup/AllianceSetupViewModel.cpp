@@ -57,8 +57,8 @@ void Setup::OnTabUnselected() {
 }
 
 void Setup::CloseButtonClicked() {
-  static constexpr int32_t _editLayer = 1;
-  Morvent::UIManager::Instance().DisableLayer(_editLayer);
+  static constexpr int32_t editLayer = 1;
+  Morvent::UIManager::Instance().DisableLayer(editLayer);
 }
 
 // ---- Conditions for joining
@@ -69,12 +69,12 @@ static constexpr int32_t _trophyStep = 100;
 static int32_t Steps(const SliderMinMaxValue& slider) { return int32_t(std::nearbyint(slider.SliderValue)); }
 
 void Setup::ShowRequirements(const AllianceDetails& details) {
-  static constexpr float _mostTrophySteps = 500;
+  static constexpr float mostTrophySteps = 500;
   InvitationOnlyToggle = details.Policy != EAlliancePolicy::InviteOnly;
   InvitationOnlyTogglePressed();
   const auto highest = float(The<InventoryFacade>()->PlayerExperience.MaxLevel);
   MinimumPlayerLevelSlider = SliderMinMaxValue{1, highest, float(std::max(details.MinimumLevel, 1))};
-  MinimumTrophyCountSlider = SliderMinMaxValue{0, _mostTrophySteps, float(details.MinimumTrophyCount / _trophyStep)};
+  MinimumTrophyCountSlider = SliderMinMaxValue{0, mostTrophySteps, float(details.MinimumTrophyCount / _trophyStep)};
 }
 
 void Setup::ShowLabels() {
@@ -156,9 +156,9 @@ void Setup::ShowPrice() {
 }
 
 void Setup::UpdateActionButtonState() {
-  static constexpr size_t _shortestName = 3;
+  static constexpr size_t shortestName = 3;
   const std::string name = InputFieldBinding::SafeTrim(AllianceName.Value());
-  ActionButtonEnabled = _missingFlags == 0 && !_isAsking && Engine::ToUtf16(name).size() >= _shortestName;
+  ActionButtonEnabled = _missingFlags == 0 && !_isAsking && Engine::ToUtf16(name).size() >= shortestName;
 }
 
 AllianceDetails Setup::Chosen() const {

@@ -4,8 +4,7 @@
 #include <cmath>
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Game/Screens/UILayerConstants.h"
@@ -23,7 +22,7 @@ void AllianceWarsBuffItemViewModel::SetData(const Engine::Any& data) {
   ViewModelOf::SetData(data);
   if (!_data) return;
   const float percent = std::round(_data->TotalPowerBonus.ToFloat() * 10'000) / 100;
-  BuffInfoText = StringUtils::TryFormat(The<LocalizationService>()->Localize(_data->DescriptionLocKey), percent);
+  BuffInfoText = Localized(_data->DescriptionLocKey, percent);
   BuffIcon = BuffPaletteLoadData{_data->BuffPaletteId, _data->IsExhausted};
 }
 
@@ -43,11 +42,11 @@ void AllianceWarsBuffInfoViewModel::OnHide() {
 }
 
 std::string AllianceWarsBuffInfoViewModel::DescriptionKeyOf(const std::string& nameKey, bool isExhausted) {
-  static constexpr std::string_view _start = "skill_name";
+  static constexpr std::string_view start = "skill_name";
   const auto isPartOfName = [](char letter) {
     return letter == '_' || std::isalnum(static_cast<unsigned char>(letter));
   };
-  const std::string rest = nameKey.starts_with(_start) ? nameKey.substr(_start.size()) : "";
+  const std::string rest = nameKey.starts_with(start) ? nameKey.substr(start.size()) : "";
   if (rest.size() < 2 || rest[0] != '_' || !std::ranges::all_of(rest, isPartOfName)) return nameKey;
   return "skill_desc" + rest + (isExhausted ? "_awr_off" : "_awr");
 }

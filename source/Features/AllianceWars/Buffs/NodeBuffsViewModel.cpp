@@ -1,6 +1,6 @@
 #include "source/Features/AllianceWars/Buffs/NodeBuffsViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Game/Services/Collaborator.h"
@@ -29,7 +29,7 @@ void NodeBuffsViewModel::SetData(const Engine::Any& data) {
     auto pool = war->GetBuffCacheByAllianceId(node->AllianceId)->GetDefenseBuffById(buff.BuffId);
     if (!pool || !buff.BuffOwner) continue;
     const auto& source = buff.BuffOwner->Config;
-    names.push_back({The<LocalizationService>()->Localize(source->Title), buff.IsExhausted});
+    names.push_back({Localized(source->Title), buff.IsExhausted});
     buffs.push_back({std::move(pool), *source, buff.IsExhausted});
   }
   ReceivesABuff = !buffs.empty();

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Celebration/WarRankingViewModels.h"
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
@@ -44,7 +44,7 @@ void WarCelebrationRewardsViewModel::OnExitRankingAnimation() {
   if (!rewards) return;
   ShowRanking = false;
   const auto shown = RewardSystemHelper::ConvertFromStorePurchaseData(*rewards);
-  shown->ScreenTitle = The<LocalizationService>()->Localize(ALLIANCE_WARS_CLAIM_TITLE);
+  shown->ScreenTitle = Localized(ALLIANCE_WARS_CLAIM_TITLE);
   UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP, shown);
   UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
 }

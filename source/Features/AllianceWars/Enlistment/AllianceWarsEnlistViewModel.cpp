@@ -1,7 +1,7 @@
 #include "source/Features/AllianceWars/Enlistment/AllianceWarsEnlistViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
@@ -26,13 +26,12 @@ static void ShowIsland(bool isShown) {
 }
 
 void AllianceWarsEnlistViewModel::OnShow() {
-  static constexpr float _secondsBetweenLooks = 90;  // another member may enlist the alliance
+  static constexpr float secondsBetweenLooks = 90;  // another member may enlist the alliance
   ShowIsland(false);
   WarPanelViewModel::OnShow();
   The<AllianceWarsFacade>()->OnPhaseChangedEvent.Add(Engine::Bind<&AllianceWarsEnlistViewModel::OnPhaseChanged>(this));
   _forceEvaluateExecution = TimedExecution::StartNew(
-      TimedExecution::Callback(Engine::Bind<&AllianceWarsEnlistViewModel::ForceEvaluation>(this)),
-      _secondsBetweenLooks);
+      TimedExecution::Callback(Engine::Bind<&AllianceWarsEnlistViewModel::ForceEvaluation>(this)), secondsBetweenLooks);
 }
 
 void AllianceWarsEnlistViewModel::OnHide() {
@@ -73,9 +72,8 @@ void AllianceWarsEnlistViewModel::Show(EAllianceWarsEnlistViewState state) {
   ShowMessage = message != messages.end();
   ShowEnlistButton = state == CanEnlistTheAlliance;
   if (!ShowMessage) return;
-  const auto texts = The<LocalizationService>();
-  MessageTitle = texts->Localize(message->second.first);
-  MessageDescription = texts->Localize(message->second.second);
+  MessageTitle = Localized(message->second.first);
+  MessageDescription = Localized(message->second.second);
 }
 
 static void GoHome() { UIManager::Instance().ChangeState(UIStateConstants::HOME); }

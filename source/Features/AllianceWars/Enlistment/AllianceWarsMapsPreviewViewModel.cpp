@@ -64,9 +64,9 @@ void AllianceWarsMapsPreviewViewModel::UpdateView() {
 }
 
 float AllianceWarsMapsPreviewViewModel::HeightOf(size_t count) const {
-  static constexpr size_t _maxNumberHeightFit = 3;
+  static constexpr size_t maxNumberHeightFit = 3;
   if (!_itemLayoutElement || !_heightBoundLayoutGroup || count == 0) return ContentHeight;
-  const auto seen = float(std::min(count, _maxNumberHeightFit));
+  const auto seen = float(std::min(count, maxNumberHeightFit));
   const Engine::LayoutGroup& group = *_heightBoundLayoutGroup;
   return group.Spacing.Y * (seen - 1) + group.Padding.Top + group.Padding.Bottom + _itemLayoutElement->Min.Y * seen;
 }

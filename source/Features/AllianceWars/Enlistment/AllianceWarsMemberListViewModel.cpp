@@ -4,8 +4,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "protocol/war_config.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
@@ -60,10 +59,9 @@ static Rows InOrder(Rows rows) {
 void AllianceWarsMemberListViewModel::UpdateView() {
   const auto wars = The<AllianceWarsFacade>();
   const auto alliances = The<AllianceFacade>();
-  const auto texts = The<LocalizationService>();
   const int32_t minimum = wars->GetMinimumAptPlayersCount();
-  Title = texts->Localize(AllianceWarsConstants::MEMBERS_LIST_TITLE);
-  Description = StringUtils::TryFormat(texts->Localize(AllianceWarsConstants::MEMBERS_LIST_DESCRIPTION), minimum);
+  Title = Localized(AllianceWarsConstants::MEMBERS_LIST_TITLE);
+  Description = Localized(AllianceWarsConstants::MEMBERS_LIST_DESCRIPTION, minimum);
   MemberCount = std::to_string(wars->GetAptPlayerList().size()) + "/" + std::to_string(minimum);
   IsAllianceLeader = alliances->GetPlayerRoleInAlliance() == ERoleInAlliance::Leader;
   if (!alliances->IsPlayerInAlliance()) return;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "source/Common/Animation/ProgressBarUtils.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
@@ -38,9 +38,7 @@ static std::string DefenderOf(const WarNodeStateInfo& node) {
   return defender ? defender->Name : "";
 }
 static std::string ViewerOf(const WarNodeStateInfo& node) { return node.NodeBusyInfo.PlayerName; }
-static std::string Assigning(const WarNodeStateInfo&) {
-  return The<LocalizationService>()->Localize("alliance_wars_label_node_player_assigning");
-}
+static std::string Assigning(const WarNodeStateInfo&) { return Localized("alliance_wars_label_node_player_assigning"); }
 static std::string PowerOfAll(const WarNodeStateInfo& node) {
   int32_t power = 0;
   for (const auto& team : node.DefenderTeams) power += team->GetTotalPower();

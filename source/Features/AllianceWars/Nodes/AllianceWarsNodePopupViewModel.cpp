@@ -5,7 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Animation/ProgressBarUtils.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
@@ -43,8 +43,6 @@ DESCRIBE(AllianceWarsNodePopupViewModel, ViewModel, StructureIconIndex, NodeName
          AttackCostColor, OnPlayerNameClick, AssignDefenders, RemoveDefenders, ToggleLockNode, Attack,
          OnEditButtonClick, OnBuffInfoButtonClick, Close, ParentBuffsViewModel, AnimationComponent,
          CostColorRequirementMet, CostColorRequirementNotMet);
-
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 
 void Popup::SetData(const Engine::Any& data) { _node.Follow(data); }
 
@@ -88,7 +86,7 @@ void Popup::Update() {
 static std::string TellRestrictions(const WarNodeConfig& config) {
   std::string rules;
   if (!config.DefenderRestrictions) return rules;
-  for (const auto& rule : config.DefenderRestrictions->SlotRuleLocalizations) rules += Text(rule.LocKey) + "\n";
+  for (const auto& rule : config.DefenderRestrictions->SlotRuleLocalizations) rules += Localized(rule.LocKey) + "\n";
   return rules;
 }
 
@@ -96,7 +94,7 @@ void Popup::ShowNode() {
   const auto wars = The<AllianceWarsFacade>();
   const WarNodeConfig& config = *_node->Config;
   StructureIconIndex = int32_t(config.NodeType);
-  NodeName = Text(config.Title);
+  NodeName = Localized(config.Title);
   AllianceFlag = wars->GetWarGroupStateInfo()->GetAllianceFlag(_node->AllianceId);
   IsAllyTeam = IsOwn();
   IsPreparationPhase = _node->IsPreparationPhase();
@@ -241,8 +239,8 @@ void Popup::AssignDefenders() {
 void Popup::RemoveDefenders() {
   if (!_node) return;
   AllianceWarsGenericPopupData question;
-  question.Title = Text(Key::NodeRemoveDefendersPopupTitle);
-  question.ConfirmationButtonText = Text(Key::TEAM_REMOVAL_CONFIRMATION_POPUP_CONFIRM_BUTTON_LOC_KEY);
+  question.Title = Localized(Key::NodeRemoveDefendersPopupTitle);
+  question.ConfirmationButtonText = Localized(Key::TEAM_REMOVAL_CONFIRMATION_POPUP_CONFIRM_BUTTON_LOC_KEY);
   question.HasCloseButton = true;
   question.SelectedLayer = UILayerConstants::ALLIANCE_WARS_GENERIC_POPUP;
   question.OnOkButtonClick = Engine::Bind<&AllianceWarsNodePopupViewModel::ConfirmRemoval>(this);
@@ -250,10 +248,10 @@ void Popup::RemoveDefenders() {
   if (const auto defender = The<AllianceFacade>()->FindPlayerInAlliance(_node->Defender)) {
     question.PlayerName = defender->Name;
     question.PlayerLevel = defender->Level;
-    question.Message = Text(Key::NodeRemoveDefendersPopupDesc);
+    question.Message = Localized(Key::NodeRemoveDefendersPopupDesc);
   } else {
-    question.TopMessage = Text(Key::NodeRemoveDefendersPopupDesc);
-    question.Message = Text(Key::NODE_TEAM_REMOVAL_POPUP_REMOVED_PLAYER_DESC_LOC_KEY);
+    question.TopMessage = Localized(Key::NodeRemoveDefendersPopupDesc);
+    question.Message = Localized(Key::NODE_TEAM_REMOVAL_POPUP_REMOVED_PLAYER_DESC_LOC_KEY);
   }
   UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_GENERIC_POPUP, question);
 }
@@ -280,8 +278,8 @@ void Popup::ToggleLockNode() {
   const bool isLocked = _node->IsLocked();
   AllianceWarsGenericPopupData question;
   question.Title = NodeName;
-  question.Message = Text(isLocked ? Key::UNLOCK_POPUP_DESCRIPTION : Key::LOCK_POPUP_DESCRIPTION);
-  question.ConfirmationButtonText = Text(isLocked ? Key::NODE_UNLOCKED_BUTTON_TEXT : Key::NODE_LOCKED_BUTTON_TEXT);
+  question.Message = Localized(isLocked ? Key::UNLOCK_POPUP_DESCRIPTION : Key::LOCK_POPUP_DESCRIPTION);
+  question.ConfirmationButtonText = Localized(isLocked ? Key::NODE_UNLOCKED_BUTTON_TEXT : Key::NODE_LOCKED_BUTTON_TEXT);
   question.HasCloseButton = true;
   question.SelectedLayer = UILayerConstants::ALLIANCE_WARS_GENERIC_POPUP;
   question.OnOkButtonClick = Engine::Bind(this, [this, isLocked] { ConfirmLock(!isLocked); });

@@ -1,6 +1,6 @@
 #include "source/Features/AllianceWars/Nodes/NodeCard.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -19,22 +19,13 @@ using Key = AllianceWarsConstants;
 using Node = WarNodeStateInfo;
 using enum ENodeState;
 
-template <class... T>
-static std::string Text(const char* key, const T&... values) {
-  const std::string text = The<LocalizationService>()->Localize(key);
-  if constexpr (sizeof...(values) == 0) {
-    return text;
-  } else {
-    return StringUtils::TryFormat(text, values...);
-  }
-}
 static std::string WithBonus(const std::string& amount, const Node& node) {
   return StringUtils::TryFormat(Key::NODE_POPUP_BOMBS_BONUS_FORMATTER, amount, node.Config->BonusBombsOnDestroy);
 }
 static std::string Total(const Node& node) { return std::to_string(node.Config->TotalDefeatsPerNode()); }
 static std::string Remaining(const Node& node) {
   const int32_t total = node.Config->TotalDefeatsPerNode();
-  return Text(Key::NODE_POPUP_TEAMS_REMAINING_INFO, total - node.NumberOfDefeats, total);
+  return Localized(Key::NODE_POPUP_TEAMS_REMAINING_INFO, total - node.NumberOfDefeats, total);
 }
 
 int64_t NodeCard::HeldUntil(const Node& node) {
@@ -62,7 +53,7 @@ static Engine::Ref<WarMapStateInfo> MapOf(const Node& node) {
 // Says why the player can't defend the node. Officers who may lock the node read it beside that button.
 static void Refuse(NodeCard& card, const char* reason) {
   card.HasBottomArea = true;
-  (card.HasOfficerSection ? card.OfficerText : card.Feedback) = Text(reason);
+  (card.HasOfficerSection ? card.OfficerText : card.Feedback) = Localized(reason);
 }
 
 static void Prepare(NodeCard& card, const Node& node, ERoleInAlliance role) {
@@ -71,14 +62,14 @@ static void Prepare(NodeCard& card, const Node& node, ERoleInAlliance role) {
     card.HasBottomArea = true;
     card.HasEditButton = MayEdit(node, role);
     if (card.HasEditButton) {
-      card.RightButton = Text(Key::NODE_SAVE_BUTTON_TEXT);
+      card.RightButton = Localized(Key::NODE_SAVE_BUTTON_TEXT);
     } else {
-      card.Feedback = Text(Key::NODE_ALREADY_ASSIGNED_MESSAGE);
+      card.Feedback = Localized(Key::NODE_ALREADY_ASSIGNED_MESSAGE);
     }
   } else if (NodeCard::HeldUntil(node) != 0) {
     card.HasBottomArea = true;
-    card.Feedback = Text(Key::NodeAlreadyBeingAssignedMessage,
-                         PlayersWords::Show(EPlayersWords::PlayerName, node.NodeBusyInfo.PlayerName));
+    card.Feedback = Localized(Key::NodeAlreadyBeingAssignedMessage,
+                              PlayersWords::Show(EPlayersWords::PlayerName, node.NodeBusyInfo.PlayerName));
   } else {
     card.HasOfficerSection = MayLock(node, role);
     if (MapOf(node)->IsMaxAssignedNodesReached()) return Refuse(card, Key::NodeMaxDefendedMessage);
@@ -89,21 +80,22 @@ static void Prepare(NodeCard& card, const Node& node, ERoleInAlliance role) {
 }
 
 static NodeCard OwnCard(const Node& node, ERoleInAlliance role) {
-  NodeCard card{.RightButton = Text(Key::NODE_OK_BUTTON_TEXT),
-                .LockButton = Text(node.IsLocked() ? Key::NODE_UNLOCKED_BUTTON_TEXT : Key::NODE_LOCKED_BUTTON_TEXT),
-                .PointsTitle = Text(Key::PLAYER_NODE_POPUP_TITLE),
-                .Points = WithBonus(Total(node), node)};
+  NodeCard card{
+      .RightButton = Localized(Key::NODE_OK_BUTTON_TEXT),
+      .LockButton = Localized(node.IsLocked() ? Key::NODE_UNLOCKED_BUTTON_TEXT : Key::NODE_LOCKED_BUTTON_TEXT),
+      .PointsTitle = Localized(Key::PLAYER_NODE_POPUP_TITLE),
+      .Points = WithBonus(Total(node), node)};
   const ENodeState state = node.GetCurrentState();
   if (node.IsPreparationPhase()) {
     Prepare(card, node, role);
     const auto assigned = int32_t(node.DefenderTeams.size()) * node.Config->DefeatsPerTeam;
-    card.Status = state == Available ? Text(Key::NodeAvailableMessage)
-                                     : Text(Key::NODE_POPUP_TEAMS_ASSIGNED_INFO, assigned, Total(node));
+    card.Status = state == Available ? Localized(Key::NodeAvailableMessage)
+                                     : Localized(Key::NODE_POPUP_TEAMS_ASSIGNED_INFO, assigned, Total(node));
     return card;
   }
   card.HasBottomArea = true;
-  card.Status = state == Defeated ? Text(Key::NO_DEFENDER_ASSIGNED) : Remaining(node);
-  card.Feedback = Text(state == Defeated ? Key::NODE_BEATEN_MESSAGE : Key::PLAYER_NODE_POPUP_DEFENDED_LABEL);
+  card.Status = state == Defeated ? Localized(Key::NO_DEFENDER_ASSIGNED) : Remaining(node);
+  card.Feedback = Localized(state == Defeated ? Key::NODE_BEATEN_MESSAGE : Key::PLAYER_NODE_POPUP_DEFENDED_LABEL);
   return card;
 }
 
@@ -117,17 +109,17 @@ static std::string AttackerOf(const Node& node) {
 
 static NodeCard EnemyCard(const Node& node) {
   NodeCard card{.HasBottomArea = true,
-                .RightButton = Text(Key::NODE_OK_BUTTON_TEXT),
-                .Status = node.IsAssigned() ? Remaining(node) : Text(Key::NO_DEFENDER_ASSIGNED),
-                .PointsTitle = WithBonus(Text(Key::ENEMY_NODE_POPUP_TITLE), node),
+                .RightButton = Localized(Key::NODE_OK_BUTTON_TEXT),
+                .Status = node.IsAssigned() ? Remaining(node) : Localized(Key::NO_DEFENDER_ASSIGNED),
+                .PointsTitle = WithBonus(Localized(Key::ENEMY_NODE_POPUP_TITLE), node),
                 .Points = node.IsBeaten() ? WithBonus(Total(node), node) : std::to_string(node.NumberOfDefeats),
                 .PlayerPoints = std::to_string(node.PlayerWins)};
   const ENodeState state = node.GetCurrentState();
   card.HasAttackButton = state == AvailableToAttack;
   if (state == UnderAttack)
     card.Feedback =
-        Text(Key::NODE_UNDER_ATTACK_BY_PLAYER, PlayersWords::Show(EPlayersWords::PlayerName, AttackerOf(node)));
-  if (state == Defeated) card.Feedback = Text(Key::NODE_BEATEN_MESSAGE);
+        Localized(Key::NODE_UNDER_ATTACK_BY_PLAYER, PlayersWords::Show(EPlayersWords::PlayerName, AttackerOf(node)));
+  if (state == Defeated) card.Feedback = Localized(Key::NODE_BEATEN_MESSAGE);
   return card;
 }
 

@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -58,20 +57,20 @@ void Page::ShowAlliance(int32_t rank) {
   const auto alliance = rank < 0 ? nullptr : _score->AlliancesRanking[size_t(rank)];
   _allianceId = alliance ? alliance->AllianceId : "";
   SelectedAllianceOption = alliance ? PlayersWords::Show(EPlayersWords::AllianceName, alliance->AllianceName)
-                                    : The<LocalizationService>()->Localize(AllianceWarsConstants::FILTER_ALL_ALLIANCES);
+                                    : Localized(AllianceWarsConstants::FILTER_ALL_ALLIANCES);
   SortBy(_sorting);
 }
 
 void Page::SortBy(Sorting sorting) {
   _sorting = sorting;
   DropDownSortIsDown = false;
-  SelectedSortOption = The<LocalizationService>()->Localize("alliance_wars_overview_contribution_label_" +
-                                                            Engine::ToLower(Engine::EnumName(sorting)));
+  SelectedSortOption =
+      Localized("alliance_wars_overview_contribution_label_" + Engine::ToLower(Engine::EnumName(sorting)));
   if (_score) Members = InOrder(_score->PlayersRanking, _allianceId, sorting);
 }
 
 Page::Players Page::InOrder(const Players& all, const std::string& allianceId, Sorting sorting) {
-  static constexpr int32_t WarPlayerRankingItemInfo::* _counts[] = {
+  static constexpr int32_t WarPlayerRankingItemInfo::* counts[] = {
       &WarPlayerRankingItemInfo::BattlesWon, &WarPlayerRankingItemInfo::TotalAttempts,
       &WarPlayerRankingItemInfo::SuccessfulDefenses, &WarPlayerRankingItemInfo::WarCoins};
   Players shown;
@@ -79,7 +78,7 @@ Page::Players Page::InOrder(const Players& all, const std::string& allianceId, S
     const bool isWanted = allianceId.empty() || (player->AllianceInfo && player->AllianceInfo->Id == allianceId);
     if (isWanted) shown.push_back(std::make_shared<WarPlayerRankingItemInfo>(*player));
   }
-  const auto count = _counts[size_t(sorting)];
+  const auto count = counts[size_t(sorting)];
   std::ranges::stable_sort(shown, std::greater(), [count](const auto& player) { return (*player).*count; });
   int32_t position = 0;
   for (const auto& player : shown) player->Position = ++position;

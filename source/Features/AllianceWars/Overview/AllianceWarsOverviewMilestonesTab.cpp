@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
@@ -32,9 +32,8 @@ void Page::OnTabSelected(const Engine::Any&) {
   const auto wars = The<AllianceWarsFacade>();
   const auto war = wars->GetCurrentEventData();
   if (!war) return;
-  const auto texts = The<LocalizationService>();
-  Description = texts->Localize(_milestoneDescriptionLocKey);
-  TimerLabel = texts->Localize(AllianceWarsConstants::WAR_ENDS_IN_MILESTONE_LABEL);
+  Description = Localized(_milestoneDescriptionLocKey);
+  TimerLabel = Localized(AllianceWarsConstants::WAR_ENDS_IN_MILESTONE_LABEL);
   _clock.Set(war->Configuration->GetPhaseEndTimestamp(EAllianceWarsPhase::Celebration));
   if (war->IsEnlistmentPhase()) return Show(0);
   wars->GetPlayerMilestoneScore(

@@ -4,7 +4,7 @@
 
 #include "engine/ui/ScrollView.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Game/Screens/UILayerConstants.h"
@@ -34,10 +34,9 @@ void AllianceWarsWarLogViewModel::OnHide() {
 }
 
 void AllianceWarsWarLogViewModel::UpdateTitle() {
-  const auto texts = The<LocalizationService>();
   TitleInvasionNumber =
-      texts->Localize("alliance_wars_label_warlog") + " - " +
-      texts->Localize(AllianceWarsEventData::GetPhaseLabelLocalizationKey(The<AllianceWarsFacade>()->GetWarPhase()));
+      Localized("alliance_wars_label_warlog") + " - " +
+      Localized(AllianceWarsEventData::GetPhaseLabelLocalizationKey(The<AllianceWarsFacade>()->GetWarPhase()));
 }
 
 // ---- The lines

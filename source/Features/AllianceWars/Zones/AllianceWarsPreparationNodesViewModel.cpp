@@ -2,12 +2,11 @@
 
 #include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/WarMapStateInfo.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -28,14 +27,13 @@ void AllianceWarsPreparationNodesViewModel::OnHide() {
 void AllianceWarsPreparationNodesViewModel::SetupDefenseFeedback(const std::string&) {
   const auto map = _allianceWarsFacade->GetMapData("");
   const auto node = map ? map->GetPlayerAssignedNode() : nullptr;
-  const auto texts = The<LocalizationService>();
   const auto buff =
       node && node->HasDefenseBuff() ? map->BuffCache->GetDefenseBuffById(node->Config->DefenseBuffId) : nullptr;
   if (buff) Buff = BuffPaletteLoadData{buff->BuffMap->BuffPaletteId};
   ShowBuffIcon = buff != nullptr;
-  DefenseFeedbackText = node ? Engine::Format(texts->Localize(AllianceWarsConstants::STRUCTURE_ASSIGNED_FEEDBACK),
-                                              texts->Localize(node->Config->Title))
-                             : texts->Localize(AllianceWarsConstants::SELECT_STRUCTURE_FEEDBACK);
+  DefenseFeedbackText = node ? Engine::Format(Localized(AllianceWarsConstants::STRUCTURE_ASSIGNED_FEEDBACK),
+                                              Localized(node->Config->Title))
+                             : Localized(AllianceWarsConstants::SELECT_STRUCTURE_FEEDBACK);
 }
 
 void AllianceWarsPreparationNodesViewModel::OnMatchupsButtonPressed() {

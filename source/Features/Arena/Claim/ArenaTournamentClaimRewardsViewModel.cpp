@@ -6,8 +6,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
@@ -159,7 +158,7 @@ void ArenaTournamentClaimRewardsViewModel::OnSkipLeaderboardAnimation() {
 
 void ArenaTournamentClaimRewardsViewModel::ShowRewardsContext() {
   const ArenaClaimRewardsContext claim = *_claim;  // a copy, because closing this screen clears _claim
-  const std::string title = The<LocalizationService>()->Localize(claim.Tournament->TitleLocKey());
+  const std::string title = Localized(claim.Tournament->TitleLocKey());
   Morvent::UIManager::Instance().DisableLayer(UILayerConstants::RANKING_LEADERBOARDS_LAYER);
   The<RewardPopupFacade>()->ShowRewardsPopup(title, claim.Rewards, "");
 }
@@ -167,8 +166,7 @@ void ArenaTournamentClaimRewardsViewModel::ShowRewardsContext() {
 void ArenaTournamentClaimRewardsViewModel::OnShowMilestoneContext() {
   const ArenaTournamentInfo& tournament = *_milestone->Tournament;
   ArenaTitle = tournament.TitleLocKey();
-  Subtitle = StringUtils::TryFormat(The<LocalizationService>()->Localize("arena_lobby_milestone_title"),
-                                    _milestone->MilestoneNumber);
+  Subtitle = Localized("arena_lobby_milestone_title", _milestone->MilestoneNumber);
   LoadArt(tournament);
   if (_parentAnimator) _parentAnimator->SetTrigger("continue");  // the animation goes on after the rewards
   The<RewardPopupFacade>()->ShowRewardsPopup(_milestone->ShopPurchasedItemGroup);

@@ -2,6 +2,7 @@
 
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -24,7 +25,7 @@ void ArenaInfoBattleMechanicViewModel::OnShow() {
   if (_data->SkillOverrideLocKey.empty()) {
     Description = texts->GetSkillDescription(_data->SkillId);
   } else {
-    Description = texts->Localize(_data->SkillOverrideLocKey);
+    Description = Localized(_data->SkillOverrideLocKey);
   }
   IsPassiveSkill = true;
 }

@@ -3,10 +3,9 @@
 #include <algorithm>
 
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/Info/TournamentClock.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -26,7 +25,7 @@ static float ProgressOf(const std::vector<ArenaTournamentMilestoneContext>& mile
 }
 
 void ArenaInfoTabMilestones::ShowTournament(const std::shared_ptr<ArenaTournamentInfo>& tournament) {
-  Description = The<LocalizationService>()->Localize("arena_info_milestone_description");
+  Description = Localized("arena_info_milestone_description");
   DownloadableAssetHelper::DownloadAndFillRawImage(tournament->ScorePointsIconUrl, this, PointsImagePath);
   const TournamentClock clock(*tournament);
   TimerLabel = clock.Label;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
@@ -79,7 +79,7 @@ void ArenaInfoTabRewards::ShowLeague(const LeaderboardRankingInfo& ranking) {
 void ArenaInfoTabRewards::LoadPalette() {
   const auto show = [this, league = _selectedLeague](const LeaderboardLeagueAssets& look, const std::string&) {
     const auto textOf = [&league](std::string_view pattern) {
-      return The<LocalizationService>()->Localize(StringUtils::TryFormat(pattern, league->LeagueNameLocalizationKey));
+      return Localized(StringUtils::TryFormat(pattern, league->LeagueNameLocalizationKey));
     };
     LeagueTitle = textOf("leaderboard_banner_{0}");
     LeagueNumber = textOf("leaderboard_banner_number_{0}");

@@ -1,10 +1,8 @@
 #include "source/Features/Arena/Info/ArenaInfoTabTournamentRules.h"
 
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -12,8 +10,7 @@ DESCRIBE(ArenaInfoTabTournamentRules, ArenaInfoTab, DescriptionLocKey, TopDescri
          MaxPlayerCount, ScoringRules, PointsImagePath);
 
 void ArenaInfoTabTournamentRules::ShowTournament(const std::shared_ptr<ArenaTournamentInfo>& tournament) {
-  MaxPlayerCount =
-      StringUtils::TryFormat(The<LocalizationService>()->Localize("arena_info_max_players"), tournament->PoolSize);
+  MaxPlayerCount = Localized("arena_info_max_players", tournament->PoolSize);
   DescriptionLocKey = tournament->DescriptionLocKey();
   TopDescriptionLocKey = tournament->TopDescriptionLocKey();
   BottomDescriptionLocKey = tournament->BottomDescriptionLocKey();

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Layout.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
@@ -22,7 +22,7 @@ void ArenaTournamentMilestoneItemViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return;
   const ArenaTournamentMilestone& milestone = _data->Milestone;
-  Title = The<LocalizationService>()->Localize(TextIn(milestone.LocalizationKeyMap, "TITLE"));
+  Title = Localized(TextIn(milestone.LocalizationKeyMap, "TITLE"));
   Score = StringUtils::ToUnitPresentationCommaOnly(milestone.MinScore);
   IsAchieved = _data->IsAchieved;
   HasBanner = !milestone.MilestoneBanner.empty();

@@ -1,6 +1,6 @@
 #include "source/Features/Arena/Info/TournamentClock.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Game/Services/Collaborator.h"
@@ -13,7 +13,7 @@ TournamentClock::TournamentClock(const ArenaTournamentInfo& tournament) {
   const bool isAnnounced = The<ArenaTournamentFacade>()->GetState(tournament) == ETournamentState::Preview;
   End = tournament.GetNextStateTime();
   IsShown = ArenaTournamentFacade::IsInTimeLimitToShowTimer(remaining);
-  Label = The<LocalizationService>()->Localize(isAnnounced ? "arena_info_timer_starts_in" : "arena_info_timer_ends_in");
+  Label = Localized(isAnnounced ? "arena_info_timer_starts_in" : "arena_info_timer_ends_in");
 }
 
 }  // namespace Quib

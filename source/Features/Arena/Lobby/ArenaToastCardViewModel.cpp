@@ -1,8 +1,7 @@
 #include "source/Features/Arena/Lobby/ArenaToastCardViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
@@ -55,8 +54,8 @@ void ArenaToastCardViewModel::OnBattleDefended(const std::shared_ptr<ArenaTourna
 }
 
 Engine::Routine ArenaToastCardViewModel::TellOfAttack() {
-  static constexpr float _displayDefendedStateTime = 10;  // seconds
-  co_await Engine::Seconds(_displayDefendedStateTime);
+  static constexpr float displayDefendedStateTime = 10;  // seconds
+  co_await Engine::Seconds(displayDefendedStateTime);
   BattleDefended = false;
   Update();
 }
@@ -90,11 +89,9 @@ void ArenaToastCardViewModel::ShowState() {
 void ArenaToastCardViewModel::ShowBattles() {
   BattleReady = ShowTimer = true;
   _clock.Set(_data->GetNextStateTime());
-  const auto texts = The<LocalizationService>();
   const int32_t fought = _data->GetNumberOfAttackedBattles();
-  BattleCount = fought < 1 ? texts->Localize("arena_toast_battle_ready")
-                           : StringUtils::TryFormat(texts->Localize("arena_toast_battle_count"), fought,
-                                                    _data->MaxBattlesPerPlayer());
+  BattleCount = fought < 1 ? Localized("arena_toast_battle_ready")
+                           : Localized("arena_toast_battle_count", fought, _data->MaxBattlesPerPlayer());
 }
 
 void ArenaToastCardViewModel::ShowClaim() {

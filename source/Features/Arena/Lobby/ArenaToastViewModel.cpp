@@ -22,11 +22,11 @@ void ArenaToastViewModel::OnHide() {
 }
 
 void ArenaToastViewModel::UpdateTournamentsList() {
-  static constexpr size_t _toastNumbers = 2;
+  static constexpr size_t toastNumbers = 2;
   auto tournaments = The<ArenaTournamentFacade>()->GetAllTournaments();
   std::ranges::stable_sort(tournaments, ArenaTournamentToastComparer());
   std::erase_if(tournaments, [](const auto& tournament) { return !tournament->IsSubscribed(); });
-  tournaments.resize(std::min(tournaments.size(), _toastNumbers));
+  tournaments.resize(std::min(tournaments.size(), toastNumbers));
   Tournaments = std::move(tournaments);
 }
 

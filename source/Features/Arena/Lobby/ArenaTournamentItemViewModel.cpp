@@ -2,7 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleResources.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
@@ -27,11 +27,6 @@ DESCRIBE(ArenaTournamentItemViewModel, BaseArenaTournamentViewModel, CardState, 
          _specialCardWidth, _costColorRequirementMet, _costColorRequirementMetInPreview, _costColorRequirementNotMet);
 
 using State = ETournamentState;
-
-template <class... Values>
-static std::string Text(const std::string& key, const Values&... values) {
-  return StringUtils::TryFormat(The<LocalizationService>()->Localize(key), values...);
-}
 
 // ---- Showing and hiding
 
@@ -66,8 +61,8 @@ void ArenaTournamentItemViewModel::UpdateView() {
   const bool isOpen = _tournamentState != State::Preview;
   CardState = _tournamentState;
   IsUnlocked = isOpen;
-  Title = Text(_tournament->TitleLocKey());
-  Description = Text(_tournament->DescriptionLocKey());
+  Title = Localized(_tournament->TitleLocKey());
+  Description = Localized(_tournament->DescriptionLocKey());
   CountBattles();
   IsSpecialEvent = _tournament->IsSpecial;
   LayoutWidth = _tournament->IsSpecial ? _specialCardWidth : _normalCardWidth;
@@ -94,16 +89,17 @@ void ArenaTournamentItemViewModel::SetupSpecificViewState() {
 }
 
 void ArenaTournamentItemViewModel::ShowBattles() {
-  SegmentBarTitle = Text("arena_hub_card_segment_bar_title", BattlesDone.Value(), BattlesCount.Value());
+  SegmentBarTitle = Localized("arena_hub_card_segment_bar_title", BattlesDone.Value(), BattlesCount.Value());
   IsSearchingOpponents = _tournamentState == State::WaitingForBattleReady;
   if (IsSearchingOpponents) {
-    OnGoingDescription = Text("arena_hub_card_searching_opponents", _tournament->BattleInfo->PlayersParticipating,
-                              _tournament->PoolSize);
+    OnGoingDescription = Localized("arena_hub_card_searching_opponents", _tournament->BattleInfo->PlayersParticipating,
+                                   _tournament->PoolSize);
   } else {
-    OnGoingDescription = Text(_tournamentState == State::Claimable      ? "arena_hub_card_claimable_description"
-                              : _tournamentState == State::Claimed      ? "arena_hub_card_claimed_description"
-                              : _tournament->IsPlayerElegibleToBattle() ? "arena_hub_card_on_going_description"
-                                                                        : "arena_hub_card_battles_done_description");
+    OnGoingDescription =
+        Localized(_tournamentState == State::Claimable      ? "arena_hub_card_claimable_description"
+                  : _tournamentState == State::Claimed      ? "arena_hub_card_claimed_description"
+                  : _tournament->IsPlayerElegibleToBattle() ? "arena_hub_card_on_going_description"
+                                                            : "arena_hub_card_battles_done_description");
   }
 }
 
@@ -132,9 +128,9 @@ void ArenaTournamentItemViewModel::SetupTimer() {
               _tournamentState != State::Claimed;
   if (!ShowTimer) return _clock.Clear();
   const bool isOnlyWaiting = _tournamentState == State::BattlesReady && !_tournament->IsPlayerElegibleToBattle();
-  TimerLabel = Text(_tournamentState == State::Preview ? "arena_hub_card_timer_starts_in"
-                    : isOnlyWaiting                    ? "arena_hub_card_timer_arena_ends_in"
-                                                       : "arena_hub_card_timer_ends_in");
+  TimerLabel = Localized(_tournamentState == State::Preview ? "arena_hub_card_timer_starts_in"
+                         : isOnlyWaiting                    ? "arena_hub_card_timer_arena_ends_in"
+                                                            : "arena_hub_card_timer_ends_in");
   _clock.Set(_tournament->GetNextStateTime());
 }
 

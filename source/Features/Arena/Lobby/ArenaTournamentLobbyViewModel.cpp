@@ -2,7 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
 #include "source/Features/Arena/ArenaStates.h"
@@ -35,11 +35,6 @@ DESCRIBE(ArenaTournamentLobbyViewModel, BaseArenaTournamentViewModel, ViewState,
 using Self = ArenaTournamentLobbyViewModel;
 using View = ETournamentLobbyViewState;
 using Morvent::UIManager;
-
-template <class... Values>
-static std::string Text(const std::string& key, const Values&... values) {
-  return StringUtils::TryFormat(The<LocalizationService>()->Localize(key), values...);
-}
 
 static View ViewStateOf(ETournamentState state) {
   switch (state) {
@@ -148,7 +143,7 @@ void ArenaTournamentLobbyViewModel::UpdateDynamicContent() {
                                           "arena_lobby_invalid_view_state_popup_desc", "bt_ok", "", false, {}, 1);
   }
   CountBattles();
-  SegmentBarLabel = Text("arena_lobby_segment_bar_title", BattlesDone.Value(), BattlesCount.Value());
+  SegmentBarLabel = Localized("arena_lobby_segment_bar_title", BattlesDone.Value(), BattlesCount.Value());
   TotalAttackedAndDefendedBattles = _tournament->GetNumberOfAttackedAndDefendedBattles();
   ActivateBattleLogButton = _tournament->HasAnyLogAvailable();
   ActivateBattleLogNotification = _tournament->HasBattleLogChanged;
@@ -195,7 +190,7 @@ void ArenaTournamentLobbyViewModel::UpdateDefenders() {
 
 void ArenaTournamentLobbyViewModel::SetupPlayerRankRewards() {
   const int32_t rank = _tournament->GetPlayerRankNumber();
-  RewardsTitle = Text("arena_lobby_rank_title", rank);
+  RewardsTitle = Localized("arena_lobby_rank_title", rank);
   _tournamentState == ETournamentState::Claimed ? ClearRewards() : LoadRewards(rank, /*enableSpecial=*/true);
 }
 
@@ -219,7 +214,7 @@ void ArenaTournamentLobbyViewModel::SetupMilestones(int64_t playerScore) {
   const size_t index = hasAll ? milestones.size() - 1 : size_t(next - milestones.begin());
   const int64_t from = hasAll || index == 0 ? 0 : milestones[index - 1].MinScore, to = milestones[index].MinScore;
   const int64_t shown = std::min(playerScore, to);
-  MilestonesTitle = Text("arena_lobby_milestone_title", int32_t(index) + 1);
+  MilestonesTitle = Localized("arena_lobby_milestone_title", int32_t(index) + 1);
   MilestoneScore = StringUtils::ToUnitPresentationCommaOnly(shown) + "/" + StringUtils::ToUnitPresentationCommaOnly(to);
   MilestoneBarPercent = to > from ? float(shown - from) / float(to - from) : 1;
 }
@@ -229,14 +224,14 @@ void ArenaTournamentLobbyViewModel::SetupMilestones(int64_t playerScore) {
 void ArenaTournamentLobbyViewModel::SetupEnd() {
   ShowTimer = ViewState != View::SearchingForOpponents && ViewState != View::Claimed;
   if (ShowTimer) {
-    TimerLabel = Text("arena_info_timer_ends_in");
+    TimerLabel = Localized("arena_info_timer_ends_in");
     return SetupTimer();
   }
   _clock.Clear();
   BottomShortMessage = ViewState == View::Claimed
-                           ? Text("arena_lobby_claimed_description")
-                           : Text("arena_lobby_searching_for_opponents", _tournament->BattleInfo->PlayersParticipating,
-                                  _tournament->PoolSize);
+                           ? Localized("arena_lobby_claimed_description")
+                           : Localized("arena_lobby_searching_for_opponents",
+                                       _tournament->BattleInfo->PlayersParticipating, _tournament->PoolSize);
 }
 
 void ArenaTournamentLobbyViewModel::SetupTimer() {

@@ -5,7 +5,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Battle/Score/ScoringRules.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaBattleScriptJsonParser.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
@@ -74,7 +74,7 @@ void BattleLogInfoPopupViewModel::ShowScoring(const ArenaBattleScriptDto& script
   for (const auto& [id, points] : script.leftScoring) {
     const auto rule = _data->Tournament->GetScoringRuleById(id);
     if (!rule) continue;  // the rule is no longer part of the tournament, so there is no text for it
-    results.push_back({The<LocalizationService>()->Localize(rule->ScoringRuleLocalizationKey()), points});
+    results.push_back({Localized(rule->ScoringRuleLocalizationKey()), points});
   }
   ScoringResults = results;
 }

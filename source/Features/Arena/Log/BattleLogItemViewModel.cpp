@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Features/Arena/ArenaStates.h"
@@ -27,9 +28,9 @@ void BattleLogItemViewModel::OnHide() {
 }
 
 void BattleLogItemViewModel::UpdateCompetitorData() {
-  static const TournamentCompetitorInfo _nobody;  // shown for a player who has left the pool
+  static const TournamentCompetitorInfo nobody;  // shown for a player who has left the pool
   const auto& opponent = _data->PlayerIsAttacker ? _data->Defender : _data->Attacker;
-  const TournamentCompetitorInfo& shown = opponent ? *opponent : _nobody;
+  const TournamentCompetitorInfo& shown = opponent ? *opponent : nobody;
   Name = shown.Name;
   Level = shown.Level;
   Score = StringUtils::ToUnitPresentationCommaOnly(_data->BattleDetail.Score);
@@ -42,14 +43,14 @@ void BattleLogItemViewModel::UpdateCompetitorData() {
 void BattleLogItemViewModel::UpdateMessageTime() {
   const auto texts = The<LocalizationService>();
   if (_data->BattleDetail.BattleHistoryUrl.empty()) {
-    Timestamp = texts->Localize("arena_battle_log_no_history");
+    Timestamp = Localized("arena_battle_log_no_history");
     return;
   }
   const int64_t milliseconds = The<GlobalTimeFacade>()->ServerTime() - _data->BattleDetail.Timestamp;
   const double elapsed = std::max(0.0, double(milliseconds) / 1000);
   const auto seconds = int32_t(elapsed);
-  Timestamp = StringUtils::TryFormat(texts->Localize("arena_battle_log_competitor_timer"),
-                                     TimeFormat::FormatTimeOnlyFirstDigit(TimeFormat::Floor(seconds), *texts));
+  Timestamp = Localized("arena_battle_log_competitor_timer",
+                        TimeFormat::FormatTimeOnlyFirstDigit(TimeFormat::Floor(seconds), *texts));
   if (!_clock) _clock = TimedExecution::Create(Engine::Bind<&BattleLogItemViewModel::UpdateMessageTime>(this));
   _clock->SetDelay(float(TimeFormat::Ceil(seconds) - elapsed));
   _clock->Start();

@@ -1,7 +1,7 @@
 #include "source/Features/BattleModes/End/SurrenderPopupViewModel.h"
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
@@ -20,7 +20,7 @@ using Morvent::MessageRouter;
 
 void SurrenderPopupViewModel::OnShow() {
   BattlePopupViewModel::OnShow();
-  Description = The<LocalizationService>()->Localize(DescriptionKey());
+  Description = Localized(DescriptionKey());
 }
 
 const std::string& SurrenderPopupViewModel::DescriptionKey() const {

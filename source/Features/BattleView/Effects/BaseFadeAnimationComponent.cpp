@@ -52,10 +52,10 @@ Engine::Routine BaseFadeAnimationComponent::Fade() {
 }
 
 void BaseFadeAnimationComponent::Show(float cutAmount) {
-  static const Engine::NameId _cutAmount = "_CutAmount";
+  static const Engine::NameId property = "_CutAmount";
   Engine::SceneObject& fighter = CharacterComponent->Owner();
   if (_bodyTransformCopy) fighter.SetLocalScale(_bodyTransformCopy->LocalScale());
-  for (const auto& material : FighterMaterials(fighter)) material->Set(_cutAmount, cutAmount);
+  for (const auto& material : FighterMaterials(fighter)) material->Set(property, cutAmount);
 }
 
 void BaseFadeAnimationComponent::ResetMaterials() const {

@@ -2,9 +2,8 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/ColorHelper.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -17,7 +16,7 @@ void BattleAchievementFeedbackItemViewModel::Initialize() { ShowAchievement = fa
 void BattleAchievementFeedbackItemViewModel::SetData(const Engine::Any& data) {
   ViewModelOf::SetData(data);
   if (!_data) return;
-  Title = The<LocalizationService>()->Localize(_data->TitleKey);
+  Title = Localized(_data->TitleKey);
   RibbonColor = ColorHelper::FromHex(_data->RibbonColor);
   ForgetPicture();
   _picture = _data->RibbonImage;

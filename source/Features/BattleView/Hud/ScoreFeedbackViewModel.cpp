@@ -1,13 +1,12 @@
 #include "source/Features/BattleView/Hud/ScoreFeedbackViewModel.h"
 
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/BattleView/Hud/ScoreItemViewModel.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -44,7 +43,7 @@ void ScoreFeedbackViewModel::OnScore(const ScoreFeedbackMessage& message) {
   if (!line) return;
   _displayedItems.push_back(*line);
   RepositionScoreItems();
-  line->SetPointInfo(message.Type, message.ScoreAmount, The<LocalizationService>()->Localize(message.LocKey));
+  line->SetPointInfo(message.Type, message.ScoreAmount, Localized(message.LocKey));
 }
 
 ScoreItemViewModel* ScoreFeedbackViewModel::TakeLine() {

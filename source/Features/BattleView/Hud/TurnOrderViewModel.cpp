@@ -3,8 +3,7 @@
 #include <numeric>
 
 #include "framework/Frames/EventProxy.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/BattleView/Hud/ScorePredictionsViewModel.h"
 #include "source/Features/BattleView/Hud/TurnOrderTazoViewModel.h"
@@ -28,9 +27,8 @@ void TurnOrderViewModel::Initialize() {
 
 void TurnOrderViewModel::OnShow() {
   InitializableViewModel::OnShow();
-  const auto texts = The<LocalizationService>();
-  TooltipInfoText = texts->Localize("turn_order_info_text");
-  TooltipInfoTextBottom = texts->Localize("turn_order_info_text_bottom");
+  TooltipInfoText = Localized("turn_order_info_text");
+  TooltipInfoTextBottom = Localized("turn_order_info_text_bottom");
   const auto event = The<ZaphBattleModeFacade>();
   ShowAlternateScoreColor = event && event->IsZaphBattleInProgress();
 }
@@ -62,7 +60,7 @@ void TurnOrderViewModel::Update(const TurnOrderUpdateMessage& message) {
   if (_isMoving) FinishMove();
   _contexts = message.TazoContexts;
   if (_isPopulated) _places = FindPlaces();
-  TurnCounter = StringUtils::TryFormat(The<LocalizationService>()->Localize("turn_number"), message.TurnCount);
+  TurnCounter = Localized("turn_number", message.TurnCount);
   if (message.TurnScorePrediction) _scorePredictions->SetData(*message.TurnScorePrediction);
   if (!std::exchange(_isPopulated, true)) {
     Show = true;

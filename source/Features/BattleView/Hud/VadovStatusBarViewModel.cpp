@@ -121,12 +121,12 @@ void VadovStatusBarViewModel::ChangeStatusEffect(const StatusEffectStatusBarMess
 }
 
 void VadovStatusBarViewModel::ChangePersonality(const PersonalityStatusBarMessage& message) {
-  static const std::map<Battle::ESkillType, Battle::EPersonalityBuffType> _shown{
+  static const std::map<Battle::ESkillType, Battle::EPersonalityBuffType> shown{
       {Battle::ESkillType::Rivalry, Battle::EPersonalityBuffType::Rivalry},
       {Battle::ESkillType::Friendship, Battle::EPersonalityBuffType::Friendship}};
   auto* bar = BarOf(message.SceneObject);
-  const auto type = _shown.find(message.RelatedSkill->SkillType);
-  if (!bar || type == _shown.end()) return;
+  const auto type = shown.find(message.RelatedSkill->SkillType);
+  if (!bar || type == shown.end()) return;
   bar->ChangeBuff(
       bar->BuffsData,
       {.Kind = EBuffKind::Personality, .PersonalityBuffType = type->second, .RelatedSkill = message.RelatedSkill},

@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "source/Common/Assets/AssetBundleResources.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Campaign/CampaignAssets.h"
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -21,7 +21,7 @@ void BaseCampaignCardViewModel::OnShow() {
   const auto item = GetAssetMappingSource();
   LoadArt(item ? item->AssetsMap()[EAssetType::Model] : "");
   if (!item) return;
-  Title = Engine::ToUpper(The<LocalizationService>()->Localize(CampaignTexts::TitleKey(*item)));
+  Title = Engine::ToUpper(Localized(CampaignTexts::TitleKey(*item)));
   GameItemName = item->Name();
 }
 

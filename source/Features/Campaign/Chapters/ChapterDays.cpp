@@ -29,12 +29,12 @@ std::vector<int32_t> ChapterDays::InOrder(const WeekDayRequirement& days, int32_
 }
 
 std::string ChapterDays::Write(const WeekDayRequirement& days, LocalizationService& texts) {
-  static constexpr std::array _names = {"sunday", "monday", "tuesday", "wednesday", "thursday", "friday", "saturday"};
+  static constexpr std::array names = {"sunday", "monday", "tuesday", "wednesday", "thursday", "friday", "saturday"};
   const auto now = Engine::DateTime::FromUnixSeconds(double(The<GlobalTimeFacade>()->ServerTime()) / 1000);
   const bool isBehind = now.ToLocal().Ticks < now.Ticks;
   std::string text;
   for (const int32_t day : InOrder(days, now.Parts().Weekday, isBehind)) {
-    text += (text.empty() ? "" : ", ") + texts.Localize(std::string(_names[size_t(day)]) + "_small");
+    text += (text.empty() ? "" : ", ") + texts.Localize(std::string(names[size_t(day)]) + "_small");
   }
   return text;
 }

@@ -4,7 +4,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleResources.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Common/ViewModels/ShowPart.h"
@@ -34,12 +34,11 @@ void ActButtonViewModel::HandleAct(const ActSelectedMessage& message) {
 }
 
 static std::string DescribeLock(const ActInfo& act) {
-  const auto texts = The<LocalizationService>();
   const auto lock = act.GameItem()->GetFirstUnlockRequirement(act.Status.LockReasons);
   if (const auto level = std::dynamic_pointer_cast<BelowLevelRequirement>(lock)) {
-    return StringUtils::TryFormat(texts->Localize("campaign_region_locked_required_level"), level->Level);
+    return Localized("campaign_region_locked_required_level", level->Level);
   }
-  return StringUtils::TryFormat(texts->Localize("campaign_chapter_beat_act"), act.Number() - 1);
+  return Localized("campaign_chapter_beat_act", act.Number() - 1);
 }
 
 void ActButtonViewModel::OnShow() {
@@ -51,7 +50,7 @@ void ActButtonViewModel::OnShow() {
   Enabled = _data->Status.Enabled;
   ConcludedStages = CampaignTexts::WonStages(*_data);
   if (Enabled) {
-    const std::string title = The<LocalizationService>()->Localize("campaign_chapter_act");
+    const std::string title = Localized("campaign_chapter_act");
     Title = Engine::ToUpper(StringUtils::TryFormat(title, _data->Number()));
     ShowPicture();
     ShowBadge();

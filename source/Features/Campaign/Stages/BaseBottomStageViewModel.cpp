@@ -12,9 +12,9 @@ namespace Quib {
 DESCRIBE(BaseBottomStageViewModel, InitializableViewModel, HasAutoWin, CanAutoWin, OnAutoWinToggleChanged);
 
 static bool IsAutoWinAllowed(const StageInfo* stage) {
-  static constexpr int32_t _allStars = 3;
+  static constexpr int32_t allStars = 3;
   const auto model = stage ? stage->GameItem() : nullptr;
-  return model && model->IsAutoWinEnabled() && stage->MaximumStarCount == _allStars;
+  return model && model->IsAutoWinEnabled() && stage->MaximumStarCount == allStars;
 }
 
 void BaseBottomStageViewModel::SetData(const Engine::Any& data) {

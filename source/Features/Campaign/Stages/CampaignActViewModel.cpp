@@ -5,8 +5,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -104,9 +103,8 @@ void CampaignActViewModel::ShowCover() {
   const bool hasCover = item->AssetsMap().contains(EAssetType::CampaignCoverImage);
   if (_cover) _cover->SetActive(hasCover);
   if (!hasCover) return;
-  const auto texts = The<LocalizationService>();
-  Title = Engine::ToUpper(StringUtils::TryFormat(texts->Localize(CampaignTexts::TitleKey(*item)), _act->Number()));
-  Description = texts->Localize(CampaignTexts::DescriptionKey(*item));
+  Title = Engine::ToUpper(Localized(CampaignTexts::TitleKey(*item), _act->Number()));
+  Description = Localized(CampaignTexts::DescriptionKey(*item));
   CampaignImagePath = assets->GetMappedAssetEnginePath(*item, EAssetType::CampaignCoverImage);
 }
 

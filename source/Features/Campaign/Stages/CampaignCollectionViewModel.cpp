@@ -2,7 +2,7 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -39,7 +39,7 @@ void CampaignCollectionViewModel::OnShow() {
   Acts = {};
   if (!_chapter) return;
   const auto item = _chapter->GameItem();
-  ChapterName = item ? The<LocalizationService>()->Localize(CampaignTexts::TitleKey(*item)) : "";
+  ChapterName = item ? Localized(CampaignTexts::TitleKey(*item)) : "";
   ShowActs();
   // The part with the stages must show before it can hear the selection.
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&CampaignCollectionViewModel::SelectFirst>(this));

@@ -1,8 +1,7 @@
 #include "source/Features/Campaign/Stages/CampaignRegionViewModel.h"
 
 #include "engine/core/Text.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -19,10 +18,9 @@ void CampaignRegionViewModel::SetData(const Engine::Any& data) {
 }
 
 static std::string TitleOf(const ActInfo& act) {
-  const auto texts = The<LocalizationService>();
   const auto item = act.GameItem();
-  if (act.Status.Enabled) return Engine::ToUpper(texts->Localize(item->Name() + "_short"));
-  return StringUtils::TryFormat(texts->Localize("campaign_region_locked_required_level"), item->RequiredPlayerLevel());
+  if (act.Status.Enabled) return Engine::ToUpper(Localized(item->Name() + "_short"));
+  return Localized("campaign_region_locked_required_level", item->RequiredPlayerLevel());
 }
 
 void CampaignRegionViewModel::OnShow() {

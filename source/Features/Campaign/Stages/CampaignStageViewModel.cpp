@@ -1,6 +1,6 @@
 #include "source/Features/Campaign/Stages/CampaignStageViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Common/ViewModels/ShowPart.h"
@@ -17,8 +17,6 @@ namespace Quib {
 DESCRIBE(CampaignStageViewModel, InitializableViewModel, Title, GameItemName, ShortDescription, Stars, HasWinLimit,
          WinLimitText, Defenders, Power, RewardsTitle, PossibleRewards, ShowRewardsLoadingWheel, Enabled,
          LockedDescription, RecentlyUnlocked, IsChallenge, SelectStage, AutoWin, _campaign, _challenge);
-
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 
 void CampaignStageViewModel::Initialize() {
   ListenWhileShown<&CampaignStageViewModel::HandleCampaign, &CampaignStageViewModel::HandleStage>(this);
@@ -71,7 +69,7 @@ void CampaignStageViewModel::ShowBasics() {
   HasWinLimit = item->WinLimit() > 0;
   WinLimitText = StringUtils::TryFormat("{0}/{1}", _data->RemainingCompletionsInPeriod, item->WinLimit());
   GameItemName = item->Name();
-  ShortDescription = Text(CampaignTexts::DescriptionKey(*item));
+  ShortDescription = Localized(CampaignTexts::DescriptionKey(*item));
 }
 
 void CampaignStageViewModel::ShowDefenders() {
@@ -81,7 +79,7 @@ void CampaignStageViewModel::ShowDefenders() {
 }
 
 void CampaignStageViewModel::ShowRewards() {
-  RewardsTitle = Text(_data->AlreadyBeatenStage() ? "campaign_subsequent_reward" : "campaign_1st_time_reward");
+  RewardsTitle = Localized(_data->AlreadyBeatenStage() ? "campaign_subsequent_reward" : "campaign_1st_time_reward");
   const auto drops = The<StageRewards>()->Find(_data->GetRewardHashReference(), _data->Status.Enabled, true);
   ShowRewardsLoadingWheel = !drops;
   PossibleRewards = drops.value_or(RewardHelper::Drops());

@@ -3,7 +3,7 @@
 #include "engine/render/Texture.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Components/CustomUiSlider.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
@@ -130,7 +130,7 @@ void MultipleAutoWinPopupViewModel::HandleTouch() {
 static void ShowRewards(const MultiWinContext& won, int32_t count, const GIItemDropEntity::List& rewards) {
   if (rewards.empty()) return;
   InAppMessageInterstitial::TriggerPostBattle(false, true);
-  const std::string title = The<LocalizationService>()->Localize("ui_text_multiwin_reward_popup_title");
+  const std::string title = Localized("ui_text_multiwin_reward_popup_title");
   The<RewardPopupFacade>()->ShowRewardsPopup(StringUtils::TryFormat(title, count), rewards, "",
                                              won.StageInfo->GetRewardHashReference(), {}, false);
   won.OnMultiWinSuccessCallback(won.StageInfo, int16_t(count));

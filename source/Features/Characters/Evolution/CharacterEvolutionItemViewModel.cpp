@@ -2,8 +2,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/Skills/ISkill.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterMessages.h"
@@ -72,8 +71,7 @@ void CharacterEvolutionItemViewModel::Draw() {
   IsStatAndUnlocked = isAdvanced && isStat;
   NumberOfArrows = isStat ? GetNumberOfArrowsEnabled() : 0;
   EvolutionLevel = _evolution->EvolutionLevel;
-  Title =
-      StringUtils::TryFormat(The<LocalizationService>()->Localize("tune_up_card_header"), _evolution->EvolutionLevel);
+  Title = Localized("tune_up_card_header", _evolution->EvolutionLevel);
   if (isStat && !isAdvanced) {
     TazoIndex.Clear();
   } else {
@@ -105,8 +103,8 @@ void CharacterEvolutionItemViewModel::Draw() {
 
 // Every third evolution raises the stats most.
 int32_t CharacterEvolutionItemViewModel::GetNumberOfArrowsEnabled() const {
-  static constexpr int32_t _arrows[] = {3, 0, 1};
-  return _arrows[_evolution->EvolutionLevel % 3];
+  static constexpr int32_t arrows[] = {3, 0, 1};
+  return arrows[_evolution->EvolutionLevel % 3];
 }
 
 void CharacterEvolutionItemViewModel::FindResources() {

@@ -4,7 +4,7 @@
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterStatValuesModel.h"
@@ -90,8 +90,8 @@ void AdvancedCharacterStatsViewModel::UpdateAttributes() {
   const std::string& name = _character->GameItem->Name();
   Character = std::vector{strength};
   Name = texts->GetLocalizedCharacterName(name);
-  Description = texts->Localize(name + "_short_description");
-  TotalPowerTitle = texts->Localize("character_screen_side_menu_power_stats");
+  Description = Localized(name + "_short_description");
+  TotalPowerTitle = Localized("character_screen_side_menu_power_stats");
   Region = _character->RegionData;
 
   const auto battleData = VadovDataProviderFactory::GetFactory();
@@ -114,8 +114,7 @@ void AdvancedCharacterStatsViewModel::DescribeFighter() {
   SetDescriptionItemContexts.Clear();
   ShowGadgets = false;
   if (!IsPredefinedCharacter) return;
-  MustUsePredefinedAttackerText = StringUtils::TryFormat(
-      The<LocalizationService>()->Localize("pop_up_text_predefined_attacker_must_use"), Name.Value());
+  MustUsePredefinedAttackerText = Localized("pop_up_text_predefined_attacker_must_use", Name.Value());
   PersonalitySkills = CharacterStatsSkillsViewModel::ListPersonalitySkills(*_attributes);
   if (_skills) _skills->SetUpCharacter(_attributes);
   ShowGadgets = !_attributes->BattleGadgets.empty();

@@ -5,6 +5,7 @@
 #include "framework/Sound/DoctorAudio.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Common/Sound/SoundMessages.h"
 #include "source/Common/Util/StringUtils.h"
@@ -30,7 +31,7 @@ void CharacterManualClaimViewModel::SetData(const Engine::Any& data) {
   _character = data.TryShare<CharacterDataInfo>();
   if (!_character) return;
   const auto texts = The<LocalizationService>();
-  Title = texts->Localize("character_manual_claim_title");
+  Title = Localized("character_manual_claim_title");
   Character = _character->GameItem;
   CharacterName = texts->GetLocalizedCharacterName(_character->GameItem->Name());
   Ratio = StringUtils::TryFormat("{0}/{1}", _character->Pieces(), _character->PiecesToUnlock());

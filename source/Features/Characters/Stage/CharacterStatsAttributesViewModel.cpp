@@ -3,6 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -34,8 +35,6 @@ DESCRIBE(CharacterStatsAttributesViewModel, ViewModel, CharacterName, CharacterD
          LevelUpTrigger, PromotionTextUp, PromotionPower, TeamTabsAvailable, ShowFeaturedCategories, TeamInfo, Icons,
          InfoClick, ShowFeaturedToonPopup, OnPromotionPowerChangeAnimation, OnPromotionStatsChangeAnimation,
          OnExitPromotionAnimationState);
-
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 
 void CharacterStatsAttributesViewModel::HandleCreation() {
   ViewModel::HandleCreation();
@@ -99,9 +98,9 @@ void CharacterStatsAttributesViewModel::DescribeCharacter() {
   const std::string rarity = Engine::ToLower(Engine::EnumName(character.Rarity()));
   GameCharacter = _described;
   CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(character.Name());
-  CharacterDescription = Text(character.Name() + "_short_description");
-  CharacterRarityName = Text("character_screen_side_menu_rarity_" + rarity);
-  TotalPowerTitle = Text("character_screen_side_menu_power_stats");
+  CharacterDescription = Localized(character.Name() + "_short_description");
+  CharacterRarityName = Localized("character_screen_side_menu_rarity_" + rarity);
+  TotalPowerTitle = Localized("character_screen_side_menu_power_stats");
 
   const auto data =
       VadovDataProviderFactory::GetFactory()->GetCharacterDataProvider()->GetCharacterData(character.Id());
@@ -109,7 +108,7 @@ void CharacterStatsAttributesViewModel::DescribeCharacter() {
   ArchetypeTag = CharacterUtils::GetCharacterArchetypeTag(data->CombatTags);
   std::string tags;
   for (const std::string& tag : data->StatsScreenTags) {
-    tags += (tags.empty() ? "" : ", ") + Text(tag.starts_with("tag_archetype") ? rarity + "_" + tag : tag);
+    tags += (tags.empty() ? "" : ", ") + Localized(tag.starts_with("tag_archetype") ? rarity + "_" + tag : tag);
   }
   Tags = tags;
 }
@@ -153,7 +152,7 @@ void CharacterStatsAttributesViewModel::DescribeEvents() {
   TeamTabsAvailable = teams->IsTeamTabsAvailable();
   if (!TeamTabsAvailable) return;
   const auto [team, isInFinalTeam] = teams->GetLiveOpsTeamNameByCharacterId(_described->Id());
-  TeamInfo = Text(team) + (isInFinalTeam ? " " + Text("teams_tab_final_team_flag") : "");
+  TeamInfo = Localized(team) + (isInFinalTeam ? " " + Localized("teams_tab_final_team_flag") : "");
 }
 
 void CharacterStatsAttributesViewModel::ShowFeaturedToonPopup() {

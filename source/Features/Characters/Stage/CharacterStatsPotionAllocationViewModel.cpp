@@ -1,7 +1,7 @@
 #include "source/Features/Characters/Stage/CharacterStatsPotionAllocationViewModel.h"
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/CharacterStatValuesModel.h"
@@ -9,7 +9,6 @@
 #include "source/Features/Characters/Stage/CharacterStatsFooterViewModel.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -153,7 +152,7 @@ void CharacterStatsXpPotionViewModel::SetData(const Engine::Any& data) {
   _potion = data.TryShare<CharacterXpPotionModel>();
   if (!_potion) return;
   Icon = _potion->GameItem;
-  Name = The<LocalizationService>()->Localize(_potion->GameItem->Name() + "_name");
+  Name = Localized(_potion->GameItem->Name() + "_name");
   UpdateData();
 }
 void CharacterStatsXpPotionViewModel::UpdateData() {

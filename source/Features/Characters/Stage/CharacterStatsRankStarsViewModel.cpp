@@ -1,7 +1,7 @@
 #include "source/Features/Characters/Stage/CharacterStatsRankStarsViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -9,7 +9,6 @@
 #include "source/Features/Characters/CharacterQualityModel.h"
 #include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -31,7 +30,7 @@ void CharacterStatsRankStarsViewModel::HandleCreation() {
 
 void CharacterStatsRankStarsViewModel::OnShow() {
   ViewModel::OnShow();
-  NewStarFeedbackText = The<LocalizationService>()->Localize("ui_char_screen_star_up_feedback");
+  NewStarFeedbackText = Localized("ui_char_screen_star_up_feedback");
 }
 void CharacterStatsRankStarsViewModel::OnHide() {
   ViewModel::OnHide();

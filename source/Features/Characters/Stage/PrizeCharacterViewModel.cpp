@@ -2,9 +2,8 @@
 
 #include "engine/animation/Animator.h"
 #include "source/Common/Components/PositionReference.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Sound/IAudioPlayerFacade.h"
-#include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterMessages.h"
@@ -55,7 +54,7 @@ void PrizeCharacterViewModel::Load() {
 }
 
 void PrizeCharacterViewModel::ShowLevel(int32_t level) {
-  std::string text = The<LocalizationService>()->Localize("ui_text_char_stat_screen_level");
+  std::string text = Localized("ui_text_char_stat_screen_level");
   const size_t place = text.find("<x>");
   if (place != std::string::npos) text.replace(place, 3, std::to_string(level));
   CharacterLevel = text;
@@ -96,8 +95,8 @@ void PrizeCharacterViewModel::HandleRankUp(const CharacterRankUpMessage& message
     const std::string star = "stats_star_" + std::to_string(_rankUp->OriginalStars.Fragments + 1);
     TargetRankUpStarPosition->SetPosition(PositionReferenceCache::Instance().Get(star));
   }
-  FragmentUpText = The<LocalizationService>()->Localize(
-      _rankUp->TargetQualityIsMax ? "ui_char_screen_rank_max_feedback" : "ui_char_screen_rank_up_feedback");
+  FragmentUpText =
+      Localized(_rankUp->TargetQualityIsMax ? "ui_char_screen_rank_max_feedback" : "ui_char_screen_rank_up_feedback");
   if (!Celebrate("rank_up", _rankUp->HasNewStar || _rankUp->TargetQualityIsMax ? 8.5f : 3)) {
     CharacterRankUpAnimationEnded();
   }

@@ -1,6 +1,6 @@
 #include "source/Features/Characters/Stage/PromotionViewModels.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/WaitForMessage.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
@@ -58,8 +58,7 @@ void PromotionInfoPopupViewModel::OnShow() {
   int32_t level = 0;
   for (auto* bonus : {&StatBonus1, &StatBonus2, &StatBonus3, &StatBonus4, &StatBonus5, &StatBonus6, &StatBonus7}) {
     if (++level >= multipliers.Length()) break;  // there is no such level
-    const std::string text =
-        The<LocalizationService>()->Localize("promotion_feature_popup_stat_bonus_" + std::to_string(level));
+    const std::string text = Localized("promotion_feature_popup_stat_bonus_" + std::to_string(level));
     *bonus = StringUtils::TryFormat(text, ((multipliers[level] - CustomFloat(1)) * CustomFloat(100)).ToInt());
   }
 }

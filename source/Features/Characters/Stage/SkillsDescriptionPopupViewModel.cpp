@@ -1,8 +1,6 @@
 #include "source/Features/Characters/Stage/SkillsDescriptionPopupViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Common/Localization/Localized.h"
 
 namespace Quib {
 
@@ -18,10 +16,7 @@ void SkillsDescriptionPopupViewModel::SetData(const Engine::Any& data) {
   UpgradeSkills = _entry->UpgradeSkills;
   if (!_entry->Skill) return;
   const Battle::ISkill& skill = *_entry->Skill;
-  if (skill.Cooldown > 0) {
-    SkillType = _entry->SkillType + " " +
-                StringUtils::TryFormat(The<LocalizationService>()->Localize("skill_cooldown"), skill.Cooldown);
-  }
+  if (skill.Cooldown > 0) SkillType = _entry->SkillType + " " + Localized("skill_cooldown", skill.Cooldown);
   IsFriendshipSkill = skill.SkillType == ESkillType::Friendship;
   IsRivalrySkill = skill.SkillType == ESkillType::Rivalry || skill.SkillType == ESkillType::Nemesis;
   IsPersonalitySkill = IsFriendshipSkill || IsRivalrySkill;

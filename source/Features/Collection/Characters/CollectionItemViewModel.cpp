@@ -2,7 +2,7 @@
 
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterQualityModel.h"
@@ -74,16 +74,16 @@ void CollectionItemViewModel::Describe() {
   ShowBlockedToonIcon = The<GadgetService>()->IsBlockedToon(id);
 }
 
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
-
 std::string CollectionItemViewModel::GetPiecesText() const {
   const CharacterQualityModel quality(_characterDataInfo);
-  if (quality.IsAtMaxQuality()) return Text(charScreenRankMax);
+  if (quality.IsAtMaxQuality()) return Localized(charScreenRankMax);
   return Engine::Format("{0}/{1}", quality.CharacterPiecesOwned(), quality.CharacterPiecesNeeded());
 }
 
 std::string CollectionItemViewModel::GetDescription() const {
-  const auto number = [](const char* key, int32_t value) { return Engine::Format("{0} {1:N0}", Text(key), value); };
+  const auto number = [](const char* key, int32_t value) {
+    return Engine::Format("{0} {1:N0}", Localized(key), value);
+  };
   switch (The<CollectionFacade>()->CurrentSorting()) {
     case ESortingCriteria::Power:
       return _characterDataInfo->Unlocked() ? number("roster_filter_sorting_power", Power) : GetPiecesText();

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Collection/CollectionFacade.h"
@@ -43,7 +43,7 @@ void CollectionRegionViewModel::UpdateData() {
 }
 
 std::string CollectionRegionViewModel::GetTitle() const {
-  if (RegionId().empty()) return The<LocalizationService>()->Localize("ui_text_collection_overview_all");
+  if (RegionId().empty()) return Localized("ui_text_collection_overview_all");
   if (Blocked) return The<RegionFacade>()->GetRegionUnlockConditionText(Region);
   return The<RegionFacade>()->GetRegionNameFormatted(Engine::ToLower(Region->Name()));
 }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Collection/CollectionStates.h"
@@ -47,7 +47,7 @@ void CollectionSorterViewModel::SortCollection(bool force) {
 
 void CollectionSorterViewModel::SortByCriteria(Criteria criteria, bool force) {
   const std::string key = "roster_filter_sorting_" + Engine::ToLower(Engine::EnumName(criteria));
-  SelectedFilter = The<LocalizationService>()->Localize(key);
+  SelectedFilter = Localized(key);
   HideMenu();
   The<CollectionFacade>()->SetSortingMode(criteria, force);
   AnalyticsManager::Instance().TrackRosterSortInteraction(key, CollectionStates::COLLECTION);

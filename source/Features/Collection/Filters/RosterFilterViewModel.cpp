@@ -4,7 +4,7 @@
 
 #include "engine/ui/ScrollView.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TextOrder.h"
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Collection/CollectionStates.h"
@@ -26,8 +26,6 @@ DESCRIBE(RosterFilterViewModel, InitializableViewModel, Filters, FilterOverlay, 
          FilterOptionElement, FiltersScrollRect, ToggleShowFilters, OnShowAllClick);
 DESCRIBE(RosterFilterCategoryViewModel, ViewModel, Indicator, Label, TextHighlight, IconHighlight, FilterCategory,
          CategoryActiveColor, IconInactiveColor, TextInactiveColor, RequestScrollToCategory);
-
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 
 void RosterFilterViewModel::Initialize() {
   _manager = Owner().Find<RosterFilterManager>();
@@ -84,7 +82,7 @@ void RosterFilterViewModel::OnShowAllClick() { _manager->ShowAll(); }
 static Rows ListFilters(const RosterFilterSets::Category& category) {
   Rows rows;
   for (const std::string& value : category.Values) {
-    rows.push_back(std::make_shared<FilterElementContext>(category.Id, value, Text(value)));
+    rows.push_back(std::make_shared<FilterElementContext>(category.Id, value, Localized(value)));
   }
   std::ranges::stable_sort(rows, {}, [](const Row& row) {
     const bool isPlaceholder = row->LocalizedId.starts_with(RosterFilterSets::EMPTY_SPACE_IDENTIFIER);
@@ -99,10 +97,11 @@ void RosterFilterViewModel::Setup() {
   for (const auto& category : _manager->GetCategories()) {
     _titleIndexes.push_back(rows.size());
     if (category.Values.empty()) continue;
-    rows.push_back(std::make_shared<FilterElementContext>(category.Id, "", Text("roster_filter_cat_" + category.Id)));
+    rows.push_back(
+        std::make_shared<FilterElementContext>(category.Id, "", Localized("roster_filter_cat_" + category.Id)));
     std::ranges::copy(ListFilters(category), std::back_inserter(rows));
   }
-  for (const auto& category : _categories) category->Label = Text("roster_filter_cat_" + category->Category());
+  for (const auto& category : _categories) category->Label = Localized("roster_filter_cat_" + category->Category());
   Filters = std::move(rows);
   _activeFilters.clear();
   HighlightCategory(0);
@@ -119,9 +118,9 @@ void RosterFilterViewModel::Refresh() {
   CurrentFiltersPanel = !names.empty();
   CurrentFiltersLabel = names;
   AllToggle = _activeFilters.empty();
-  ButtonLabel = Text(_activeFilters.empty() ? "roster_filter_button_off" : "roster_filter_button_on");
+  ButtonLabel = Localized(_activeFilters.empty() ? "roster_filter_button_off" : "roster_filter_button_on");
   NoResultsLabel =
-      Text(_manager->HasTeamRestrictions() ? "roster_filter_no_results_requirements" : "roster_filter_no_results");
+      Localized(_manager->HasTeamRestrictions() ? "roster_filter_no_results_requirements" : "roster_filter_no_results");
   for (const auto& category : _categories) {
     category->Indicator = _manager->GetFilterAmountInCategory(category->Category()) > 0;
   }
@@ -151,11 +150,10 @@ void RosterFilterViewModel::ScrollToCategory(const std::string& category) {
 }
 
 void RosterFilterViewModel::OnScrollValueChanged(Engine::Vector2 place) {
-  static constexpr float _spacing = 0.001f;
+  static constexpr float spacing = 0.001f;
   for (size_t category = 0; category < _titleIndexes.size(); ++category) {
     const bool isLast = category + 1 == _titleIndexes.size();
-    if (place.Y > PositionOf(category, _spacing) || (!isLast && place.Y <= PositionOf(category + 1, _spacing)))
-      continue;
+    if (place.Y > PositionOf(category, spacing) || (!isLast && place.Y <= PositionOf(category + 1, spacing))) continue;
     return HighlightCategory(category);
   }
 }

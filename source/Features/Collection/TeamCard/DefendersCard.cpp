@@ -2,7 +2,7 @@
 // war's nodes, so the team's node is looked up whenever it is needed.
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsStates.h"
@@ -31,7 +31,6 @@ using Node = Engine::Ref<WarNodeStateInfo>;
 using View = EAllianceWarsNodeTeamViewState;
 using NodeTeam = AllianceWarsNodeTeam;
 
-static std::string Text(const char* key) { return The<LocalizationService>()->Localize(key); }
 static std::string Me() { return AccountSystem::Instance().Owner(); }
 static bool IsEnemy(const NodeTeam& team) {
   const auto map = The<AllianceWarsFacade>()->GetMapData(team.AllianceId);
@@ -57,10 +56,10 @@ void TeamItemViewModel::ShowDefenders() {
   EnableHitBox =
       !IsEnemy(team) && !UIManagerUtils::IsAtUIState(AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP);
   TeamSlotsAvailable = std::to_string(team.Priority);
-  TeamMaxPowerValue = team.ViewState == View::Hidden ? Text("alliance_wars_enemy_node_popup_team_power_hidden")
+  TeamMaxPowerValue = team.ViewState == View::Hidden ? Localized("alliance_wars_enemy_node_popup_team_power_hidden")
                                                      : StringUtils::ToUnitPresentationCommaOnly(team.GetTotalPower());
-  NumberOfDefeats = StringUtils::TryFormat(Text("alliance_wars_node_popup_defeated_text"), team.NumberOfDefeats,
-                                           node && node->Config ? node->Config->DefeatsPerTeam : 0);
+  NumberOfDefeats = Localized("alliance_wars_node_popup_defeated_text", team.NumberOfDefeats,
+                              node && node->Config ? node->Config->DefeatsPerTeam : 0);
   ShowRow();
   const DefendersLook& look = LookOf(team.ViewState);
   LeftBorderColor = look.LeftBorder;
@@ -74,10 +73,9 @@ void TeamItemViewModel::ShowEmptyPost() {
   IsPlayerTeam = IsEmptyTeam = EnableHitBox = ShowCreateTeamText = true;
   ShowNewSlotsRibbon = false;
   const Node node = dynamic_cast<const NodeTeam&>(*_team).GetWarNodeStateInfo();
-  TeamSlotsAvailable = node && node->Config
-                           ? StringUtils::TryFormat(Text("alliance_wars_node_popup_teams_assigned_info"),
-                                                    node->DefenderTeams.size(), node->Config->MaxAllowedTeams)
-                           : "";
+  TeamSlotsAvailable = node && node->Config ? Localized("alliance_wars_node_popup_teams_assigned_info",
+                                                        node->DefenderTeams.size(), node->Config->MaxAllowedTeams)
+                                            : "";
 }
 
 TeamItemViewModel::Tazos TeamItemViewModel::ListDefenders() const {

@@ -1,7 +1,7 @@
 // How the card of a ready-made team looks. Some of its characters may not be unlocked, or not be released yet.
 
 #include "source/Common/Assets/AssetBundleResources.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Campaign/CampaignAssets.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -15,8 +15,6 @@
 
 namespace Quib {
 
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
-
 void TeamItemViewModel::ShowLiveOps(const LiveOpsTeam& team) {
   Tazos members;
   for (const auto& character : The<CharacterFacade>()->GetCharactersArrayByGameItemId(team.CharacterIds)) {
@@ -25,7 +23,7 @@ void TeamItemViewModel::ShowLiveOps(const LiveOpsTeam& team) {
     member->IsComingSoon = !character;
     members.push_back(member);
   }
-  TeamName = Text(team.Name);
+  TeamName = Localized(team.Name);
   TeamMaxPowerValue = StringUtils::ToUnitPresentationCommaOnly(team.GetTotalPower());
   OwnedTotalAmount = std::to_string(team.GetUnlockedCharactersCount()) + "/" + std::to_string(members.size());
   ShowTazos(std::move(members));
@@ -39,7 +37,7 @@ void TeamItemViewModel::ShowReadyMade() {
   IsCertifiedTeam = false;
   ShowLiveOps(team);
   _certificate.Show(team.Badge, CertifiedBadgeTransform, Engine::Bind(this, [this, label = team.BadgeText] {
-                      CertifiedLabel = Text(label);
+                      CertifiedLabel = Localized(label);
                       IsCertifiedTeam = !label.empty();
                     }));
 }
@@ -51,14 +49,14 @@ void TeamItemViewModel::ShowFeatured() {
   HasTeamIcon = false;
   HasFeaturedTeam = _team != nullptr;
   if (!_team) {
-    TeamName = Text("teams_tab_coming_soon_title");
-    TeamDescription = Text("teams_tab_coming_soon_description");
+    TeamName = Localized("teams_tab_coming_soon_title");
+    TeamDescription = Localized("teams_tab_coming_soon_description");
     OwnedTotalAmount = TeamMaxPowerValue = "-";
     return;
   }
   const auto& team = dynamic_cast<const LiveOpsTeam&>(*_team);
   ShowLiveOps(team);
-  TeamDescription = Text(team.Description);
+  TeamDescription = Localized(team.Description);
   _picture = The<AssetFacade>()->GetAssetByIdAsync(team.FeaturedTeamAssetMap[EAssetType::Model],
                                                    Engine::Bind<&TeamItemViewModel::TakeBanner>(this));
 }

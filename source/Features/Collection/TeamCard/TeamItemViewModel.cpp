@@ -4,7 +4,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/CharacterTagAssetBundleHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
@@ -107,8 +107,6 @@ void TeamItemViewModel::OnDeleteTeamButtonClicked() {
 
 // ---- What several of them show
 
-static std::string Text(const char* key) { return The<LocalizationService>()->Localize(key); }
-
 void TeamItemViewModel::ShowTazos(Tazos tazos) { CharacterTazos = RecyclerContext{.Elements = std::move(tazos)}; }
 
 void TeamItemViewModel::ShowRow() {
@@ -135,7 +133,7 @@ static std::vector<std::shared_ptr<T>> ListMembers(const Team& team) {
 void TeamItemViewModel::ShowSaved() {
   IsPlayerTeam = EnableHitBox = true;
   TeamName = _team->Name;
-  TeamNumber = StringUtils::TryFormat(Text("teams_tab_edit_team_team_label"), _team->Priority + 1);
+  TeamNumber = Localized("teams_tab_edit_team_team_label", _team->Priority + 1);
   TeamMaxPowerValue = StringUtils::ToUnitPresentationCommaOnly(_team->GetTotalPower());
   ShowBadge();
   const auto members = ListMembers<TeamTazoCharacterContext>(*_team);
@@ -199,7 +197,7 @@ void TeamItemViewModel::ShowRestricted() {
   const auto blocked = std::ranges::count_if(members, [](const auto& one) { return one->IsBlockedToSelect; });
   HasRestriction = isSelected || blocked > 0;
   IsSelectButtonEnabled = !isSelected && size_t(blocked) < members.size();
-  RestrictionMessage = Text(isSelected ? "teams_tab_already_selected" : "teams_tab_restricted_selection");
+  RestrictionMessage = Localized(isSelected ? "teams_tab_already_selected" : "teams_tab_restricted_selection");
   ShowTazos({members.begin(), members.end()});
 }
 
@@ -220,9 +218,9 @@ void TeamItemViewModel::ShowEmpty() {
   const int32_t free = teams->AvailableTeamSlotsAmount();
   IsPlayerTeam = IsEmptyTeam = EnableHitBox = true;
   ShowCreateTeamText = free > 0;
-  TeamSlotsAvailable =
-      free > 0 ? StringUtils::TryFormat("{0}/{1} {2}", free, teams->TeamSlotsMaxNumber(), Text("teams_tab_teams_slots"))
-               : Text("teams_tab_no_teams_slot_available");
+  TeamSlotsAvailable = free > 0 ? StringUtils::TryFormat("{0}/{1} {2}", free, teams->TeamSlotsMaxNumber(),
+                                                         Localized("teams_tab_teams_slots"))
+                                : Localized("teams_tab_no_teams_slot_available");
   ShowNewSlotsRibbon = teams->HasNewAvailableSlots();
 }
 

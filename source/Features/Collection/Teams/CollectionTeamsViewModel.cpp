@@ -1,7 +1,7 @@
 #include "source/Features/Collection/Teams/CollectionTeamsViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Collection/TeamCard/TeamItemViewModel.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -72,7 +72,7 @@ void CollectionTeamsTabViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return;
   IsPlayerTab = _data->IsPlayers();
-  TabName = The<LocalizationService>()->Localize(_data->Name);
+  TabName = Localized(_data->Name);
   MarkSelected({});
 }
 

@@ -5,8 +5,8 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Logging/QuibDebug.h"
-#include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -104,8 +104,7 @@ void BankViewModel::ShowLocked() {
   BankStatus = int32_t(BankSlotStatus::Locked);
   RequiredPlayerLevel = _bank->RequiredPlayerLevel();
   BankAvailability = _available;
-  RegionNameAndLevel = StringUtils::TryFormat(The<LocalizationService>()->Localize(_regionAndLevel), RegionName.Value(),
-                                              _bank->RequiredPlayerLevel());
+  RegionNameAndLevel = Localized(_regionAndLevel, RegionName.Value(), _bank->RequiredPlayerLevel());
 }
 
 static std::string Time(int32_t seconds) { return TimeFormat::FormatTime(seconds, *The<LocalizationService>()); }

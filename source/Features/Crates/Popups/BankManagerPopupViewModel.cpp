@@ -2,6 +2,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateFacade.h"
@@ -57,7 +58,7 @@ void BankManagerPopupViewModel::ShowNextDelivery() {
   const int32_t seconds = The<DeliverySystemFacade>()->NextDeliveryTimeInSeconds();
   const auto texts = The<LocalizationService>();
   const std::string text =
-      seconds < 1 ? texts->Localize("ui_bank_manager_refreshing_message") : TimeFormat::FormatTime(seconds, *texts);
+      seconds < 1 ? Localized("ui_bank_manager_refreshing_message") : TimeFormat::FormatTime(seconds, *texts);
   if (TextTopTimer != text) TextTopTimer = text;
 }
 

@@ -21,9 +21,9 @@ void CrateFigure::Show(const std::shared_ptr<GICrate>& crate, bool hasWonIt) {
 }
 
 Engine::Routine CrateFigure::Load(std::shared_ptr<GICrate> crate, bool hasWonIt) {
-  static constexpr double _mostSeconds = 3;
+  static constexpr double mostSeconds = 3;
   _handle = The<AssetFacade>()->GetAssetFromAssetMapByType(*crate, {}, EAssetType::Model);
-  const double end = Engine::Time::Real() + _mostSeconds;
+  const double end = Engine::Time::Real() + mostSeconds;
   co_await Engine::Until([this, end] { return _handle->IsNull() || _handle->Asset() || Engine::Time::Real() > end; });
   ShowModel(_handle->Asset().As<Engine::SceneObject>(), hasWonIt);
 }

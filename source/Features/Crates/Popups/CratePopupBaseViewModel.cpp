@@ -3,6 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/RewardScreenMessages.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -75,7 +76,7 @@ std::shared_ptr<GICrate> CratePopupBaseViewModel::WaitingCrate() const {
 }
 
 static std::string NameOf(const std::shared_ptr<GICrate>& crate) {
-  return crate ? The<LocalizationService>()->Localize(ItemFacts::NameKeyOf(*crate)) : "";
+  return crate ? Localized(ItemFacts::NameKeyOf(*crate)) : "";
 }
 
 void CratePopupBaseViewModel::ShowCurrentCrate(const std::shared_ptr<CrateDataInfo>& crate) {

@@ -1,7 +1,7 @@
 #include "source/Features/Crates/Popups/CratePopupViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateFacade.h"
@@ -61,7 +61,7 @@ void CratePopupViewModel::SetFields(bool) {
   ShowCurrentCrate(The<CrateFacade>()->NewCrate);
   DiscardInteract = true;
   OpenInteract = _currentCrate != nullptr;
-  TopPanelMessage = _currentCrate ? The<LocalizationService>()->Localize("ui_text_stole_crate_from_bot") : "";
+  TopPanelMessage = _currentCrate ? Localized("ui_text_stole_crate_from_bot") : "";
   GenerateBanksList();
   if (OpenWhatWaits()) return;
   _crate->Show(WaitingCrate(), true);

@@ -1,7 +1,6 @@
 #include "source/Features/Crates/Popups/NoDefendersViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Common/Localization/Localized.h"
 
 namespace Quib {
 
@@ -17,7 +16,7 @@ void NoDefendersViewModel::SetData(const Engine::Any& data) {
 void NoDefendersViewModel::OnShow() {
   ViewModel::OnShow();
   const auto show = [](PropertyBinding<std::string>& text, const std::string& key) {
-    if (!key.empty()) text = The<LocalizationService>()->Localize(key);
+    if (!key.empty()) text = Localized(key);
   };
   show(NoDefendersTitle, _data ? _data->Title : _noDefendersTitleKey);
   show(NoDefendersText, _data ? _data->Message : _noDefendersTextKey);

@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleResources.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Crates/OpenCrateContextData.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
@@ -21,8 +21,6 @@ using enum ESoloStarCrateFeatureState;
 DESCRIBE(SoloStarCrateViewModel, ViewModel, CurrentCrateProgressText, CurrentCrateProgressValue, CurrentState,
          IsAtVisibleState, CanShowStarProgress, CanClaim, Timer, Title, CrateIconPath, IsLastHour, Claim,
          OpenInfoPopup);
-
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 
 void SoloStarCrateViewModel::OnShow() {
   ViewModel::OnShow();
@@ -48,7 +46,7 @@ void SoloStarCrateViewModel::AskAnew() { The<SoloStarCrateFacade>()->GetSoloStar
 
 void SoloStarCrateViewModel::HandleAsked() {
   _clock.Clear();
-  Timer = Text("solo_star_crate_refreshing");
+  Timer = Localized("solo_star_crate_refreshing");
 }
 
 void SoloStarCrateViewModel::HandleInfo() {
@@ -72,7 +70,7 @@ void SoloStarCrateViewModel::ShowTime(const SoloStarCrateInfo& info) {
 void SoloStarCrateViewModel::ShowTier(const SoloStarCrateInfo& info, const SoloStarCrateTier& tier) {
   ShowStars(info, tier);
   CrateIconPath = The<AssetFacade>()->GetAssetEnginePath(tier.IconAssetId);
-  Title = CurrentState == Completed ? Text("solo_crate_feature_name")
+  Title = CurrentState == Completed ? Localized("solo_crate_feature_name")
                                     : StringUtils::TryFormat(tier.TitleLocText, info.GetCurrentCrateTierIndex() + 1);
 }
 
@@ -117,10 +115,10 @@ void SoloStarCrateViewModel::Claim() {
 
 // If the crate's model isn't loaded in time, the rewards come from the built-in crate.
 Engine::Routine SoloStarCrateViewModel::Open(std::string model, SoloStarCrateFacade::Drops drops, Held) {
-  static constexpr double _mostSeconds = 3;
+  static constexpr double mostSeconds = 3;
   AssetHandleHelper::Clear(_model);
   _model = The<AssetFacade>()->GetAssetByIdAsync(model, {});
-  const double end = Engine::Time::Real() + _mostSeconds;
+  const double end = Engine::Time::Real() + mostSeconds;
   co_await Engine::Until(
       [this, end] { return !_model || _model->IsNull() || _model->Asset() || Engine::Time::Real() > end; });
   const auto crate = _model ? _model->Asset().As<Engine::SceneObject>() : nullptr;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/Graphic.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Debug/Menu/DebugGenericFacade.h"
@@ -151,7 +151,7 @@ void DebugGenericItemTypeView::AddLoginCalendars(const Look& look) {
     const auto title = calendar->LocalizationMapKeys.find("TITLE");
     const bool hasTitle = title != calendar->LocalizationMapKeys.end();
     rows.push_back(AddRow(EGenericItemType::LoginCalendar, calendar->CalendarId,
-                          hasTitle ? The<LocalizationService>()->Localize(title->second) : "missing title",
+                          hasTitle ? Localized(title->second) : "missing title",
                           Upto(look, 1, DaysOf(*calendar), calendar->LastClaimIndex + 1), calendar));
   }
   AddRow(EGenericItemType::AllCalendars, "", "Apply all selected days", {}, rows, "Apply");
@@ -176,14 +176,13 @@ void DebugGenericItemTypeView::AddAllStatBoostCategories(const Look& look, const
 }
 
 void DebugGenericItemTypeView::AddStatBoosts(const Look& look, const StatBoostConfig& config) {
-  const auto texts = The<LocalizationService>();
   const auto player = The<StatBoostFacade>()->GetPlayerInfo();
   auto categories = config.GetCategories(EStatBoostTabType::StatBoostV1Arena);
   std::ranges::copy(config.GetCategories(EStatBoostTabType::StatBoostV2AllianceWars), std::back_inserter(categories));
   for (const auto& group : config.Groups) {
     for (const auto& category : categories) {
       if (!group->BoostsMap.contains(category->Identifier)) continue;
-      const std::string title = texts->Localize(group->TitleLocKey) + " - " + texts->Localize(category->ShortTitle);
+      const std::string title = Localized(group->TitleLocKey) + " - " + Localized(category->ShortTitle);
       const int32_t level = player ? player->GetLevel(group->Identifier, category->Identifier) : 0;
       AddRow(EGenericItemType::StatBoost, title, title,
              Upto(look, 0, int32_t(group->BoostsMap.at(category->Identifier).size()), level),

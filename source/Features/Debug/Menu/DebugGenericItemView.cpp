@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/ui/Controls.h"
 #include "source/Battle/Common/ReadInteger.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacterPromotion.h"
@@ -77,10 +77,9 @@ bool DebugGenericGameItemView::IsSharedModel() const {
 
 // The name in the catalogue, in small letters, above the name that players read.
 static std::string TitleOf(const GIModel& item) {
-  const auto texts = The<LocalizationService>();
   const std::string key = item.Name() + "_name";
-  std::string title = texts->Localize(key);
-  if (title == key) title = texts->Localize(item.Name());
+  std::string title = Localized(key);
+  if (title == key) title = Localized(item.Name());
   return "<size=16><color=#8A93B5>(" + item.Name() + ")</color></size>\n" + title;
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gacha/GachaFacade.h"
@@ -28,16 +29,14 @@ DESCRIBE(GachaInfoViewModel, ViewModel, CurrentDrops, NextDrops, HasNextDrops, T
 DESCRIBE(GachaInfoItemViewModel, ViewModel, Name, Amount, EvoLevel, IsCharacter, IsSpecialDrop, CharacterGameItem,
          GameItem, TazoIndex, GadgetSetIconPath);
 
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
-
 // ---- The popup
 
 void GachaInfoViewModel::OnShow() {
   ViewModel::OnShow();
   const auto wheels = The<GachaFacade>();
   wheels->OnGachaChanged.Add(Engine::Bind<&GachaInfoViewModel::HandleChosen>(this));
-  OnTheWheelString = Text("gacha_info_on_the_wheel");
-  NextRewardString = Text("gacha_info_next_rewards");
+  OnTheWheelString = Localized("gacha_info_on_the_wheel");
+  NextRewardString = Localized("gacha_info_next_rewards");
   ShowDrops();
 }
 void GachaInfoViewModel::OnHide() {

@@ -46,11 +46,11 @@ void GachaPrizeItemGenericListViewModel::Aim(UIRewardType place) {
 }
 
 void GachaPrizeItemGenericListViewModel::CollectHit() {
-  static constexpr GameItemType _counted[] = {GameItemType::Currency, GameItemType::AccountExperience,
-                                              GameItemType::Experience, GameItemType::Token, GameItemType::Material};
+  static constexpr GameItemType counted[] = {GameItemType::Currency, GameItemType::AccountExperience,
+                                             GameItemType::Experience, GameItemType::Token, GameItemType::Material};
   const auto& item = GameItem.Value();
   if (std::exchange(_hasArrived, true) || !item || !_end ||
-      std::ranges::find(_counted, item->Type()) == std::end(_counted))
+      std::ranges::find(counted, item->Type()) == std::end(counted))
     return;
   HUDInfoConfirmationMessage message;
   message.PreviewType = _end->Type();

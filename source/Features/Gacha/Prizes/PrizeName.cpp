@@ -4,6 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -20,7 +21,7 @@ std::string PrizeNameOf(const GIModel& item) {
   }
   std::string key = Engine::ToLower(item.Name()) + "_name";
   std::ranges::replace(key, ' ', '_');
-  return texts->Localize(key);
+  return Localized(key);
 }
 
 }  // namespace Quib

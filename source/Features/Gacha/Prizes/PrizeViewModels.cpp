@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/render/Texture.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gacha/Prizes/PrizeName.h"
@@ -55,9 +55,7 @@ int32_t PrizeViewModel::HadBefore(int32_t now) const {
 void PrizeViewModel::ShowPieces(int32_t had, int32_t needed) {
   _had = had;
   _needed = needed;
-  PiecesLimit = needed < 0    ? The<LocalizationService>()->Localize("char_screen_rank_max")
-                : needed == 0 ? ""
-                              : std::to_string(needed);
+  PiecesLimit = needed < 0 ? Localized("char_screen_rank_max") : needed == 0 ? "" : std::to_string(needed);
   ShowCount(had);
 }
 void PrizeViewModel::ShowCount(int32_t pieces) {
@@ -77,19 +75,18 @@ void PrizeViewModel::OnStartPiecesValueFlow() {
 // ---- Each kind
 
 void PrizeCharacterPieceViewModel::Show(const std::shared_ptr<GIModel>& item) {
-  static constexpr Engine::Color _owned{0, 0.5f, 0, 1}, _lacking{1, 0.5f, 0, 1};
+  static constexpr Engine::Color owned{0, 0.5f, 0, 1}, lacking{1, 0.5f, 0, 1};
   const auto characters = The<CharacterFacade>();
   const auto character = characters->GetCharacterByCharPieceId(item->Id());
   if (!character) return;
-  const auto texts = The<LocalizationService>();
   Rarity = int32_t(character->GameItem->Rarity());
   EvoLevel = character->Unlocked() ? character->Evolution() : 0;
   TazoIndex = characters->GetTazoIndex(*character, 0);
   Unlocked = character->Unlocked();
-  PictureColor = character->Unlocked() ? _owned : _lacking;
+  PictureColor = character->Unlocked() ? owned : lacking;
   CharacterGameItem = character->GameItem;
-  NextStep = character->CanUnlock()           ? texts->Localize("store_reward_character_unlock")
-             : character->CanUpgradeQuality() ? texts->Localize("store_reward_character_rank_up")
+  NextStep = character->CanUnlock()           ? Localized("store_reward_character_unlock")
+             : character->CanUpgradeQuality() ? Localized("store_reward_character_rank_up")
                                               : "";
   ShowPieces(HadBefore(character->Pieces()),
              character->Unlocked() ? character->PiecesToUpgradeQuality() : character->PiecesToUnlock());

@@ -29,8 +29,8 @@ struct Disc {
     }
   }
   void AddSlice(const Engine::Color& color, float from, float to) {
-    static constexpr float _finest = 1 / 60.0f;  // of a turn: smaller slices wouldn't look rounder
-    const int32_t parts = std::max(1, int32_t(std::ceil((to - from) / _finest)));
+    static constexpr float finest = 1 / 60.0f;  // of a turn: smaller slices wouldn't look rounder
+    const int32_t parts = std::max(1, int32_t(std::ceil((to - from) / finest)));
     const auto rim = [&](int32_t part) { return Towards(from + (to - from) * float(part) / float(parts)) * Radius; };
     for (int32_t part = 0; part < parts; ++part) Add(color, {rim(part + 1), rim(part), {}, {}});
   }

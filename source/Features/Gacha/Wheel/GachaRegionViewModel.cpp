@@ -2,7 +2,7 @@
 
 #include "engine/render/Texture.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Gacha/GachaBadges.h"
 #include "source/Features/Gacha/GachaFacade.h"
@@ -49,7 +49,7 @@ void GachaRegionViewModel::Update() {
   const bool isBlocked = _data->IsRegional && !region.empty() && !regions->IsRegionUnlocked(region);
   GameItemName = _data->Gacha->Name();
   RegionName = isBlocked ? regions->GetRegionUnlockConditionText(regions->GetRegion(region))
-                         : The<LocalizationService>()->Localize(look->ShortDescriptionKey);
+                         : Localized(look->ShortDescriptionKey);
   IsRegional = _data->IsRegional;
   Blocked = isBlocked;
   EnableToggle = _data->IsToggleEnabled;

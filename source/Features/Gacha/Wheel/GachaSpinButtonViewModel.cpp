@@ -1,7 +1,7 @@
 #include "source/Features/Gacha/Wheel/GachaSpinButtonViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Ads/PayingVideo.h"
@@ -80,11 +80,10 @@ void GachaSpinButtonViewModel::ShowPrice() {
 }
 
 void GachaSpinButtonViewModel::ShowWords() {
-  const auto texts = The<LocalizationService>();
   const bool isFree = _button->IsAdButton && AdvertisementManager::HasPendingAdDelivery(EAdPlacement::Gacha);
-  TotalSpins = isFree ? texts->Localize("video_ads_free_spin_message_loc_key")
-                      : texts->Localize("ui_text_gacha_screen_spin") + " <size=28>x</size>" +
-                            std::to_string(_button->AmountOfSpins);
+  TotalSpins =
+      isFree ? Localized("video_ads_free_spin_message_loc_key")
+             : Localized("ui_text_gacha_screen_spin") + " <size=28>x</size>" + std::to_string(_button->AmountOfSpins);
   ButtonBackgroundColorId = _button->ButtonColorId;
   BannerTextKey = _button->BannerTextKey;
   BannerActive = !_button->BannerTextKey.empty();
@@ -104,7 +103,7 @@ void GachaSpinButtonViewModel::SpinGacha() {
   if (!wheels->CheckIfHasCostResource(*_currentRecipe)) return;
   if (_button->AmountOfSpins == 1 || !_showConfirmationDialogue) return Spin(*_button);
   const auto price = wheels->GetCostResourceForRecipe(*_currentRecipe);
-  const std::string question = The<LocalizationService>()->Localize("gacha_multispin_confirmation_description");
+  const std::string question = Localized("gacha_multispin_confirmation_description");
   ActionDialogHelper::Show({.DialogueType = EActionDialogueType::MaterialConfirm,
                             .DialogueTitleLocKey = "gacha_multispin_confirmation_title",
                             .DialogueMessageLocKey = StringUtils::TryFormat(question, _button->AmountOfSpins),

@@ -6,7 +6,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Animation/Play.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaFacade.h"
@@ -158,7 +158,7 @@ void GachaViewModel::ShowRotation() {
   HasRotation = _wheels->CurrentGachaHasRotation();
   if (_wheels->TimeLeftToNextRotation() > 0) return _untilRotation.Set(_wheels->NextRotationTime());
   _untilRotation.Clear();
-  RefreshMessage = The<LocalizationService>()->Localize("gacha_refreshing");
+  RefreshMessage = Localized("gacha_refreshing");
 }
 
 void GachaViewModel::HandleItems(const InventoryItemsMessage& message) {

@@ -1,8 +1,7 @@
 #include "source/Features/Gadgets/Details/GadgetSetLines.h"
 
 #include "source/Battle/Skills/ISkill.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsConstants.h"
 #include "source/Features/Gadgets/Renew.h"
@@ -29,11 +28,9 @@ void GadgetSetDescriptionViewModel::SetData(const Engine::Any& data) {
 void GadgetSetDescriptionItemViewModel::SetData(const Engine::Any& data) {
   const auto* worn = data.As<GadgetSetDescriptionItemContext>();
   if (!worn) return;
-  const auto texts = The<LocalizationService>();
   Renew(GadgetSetIconPath, worn->GadgetSet->GetGadgetSetIconPath(*The<GameItemFacade>()));
-  GadgetSetName = texts->Localize(worn->GadgetSet->GetLocalizationKey("TITLE"));
-  GadgetSetCount =
-      StringUtils::TryFormat(texts->Localize("set_equipped"), worn->CurrentCount, GadgetsConstants::GADGETS_SLOTS_SIZE);
+  GadgetSetName = Localized(worn->GadgetSet->GetLocalizationKey("TITLE"));
+  GadgetSetCount = Localized("set_equipped", worn->CurrentCount, GadgetsConstants::GADGETS_SLOTS_SIZE);
   DescriptionContexts = The<GadgetService>()->GetSingleGadgetSetDescriptionsContexts(
       *worn->GadgetSet, worn->CurrentCount, worn->CurrentBaseCount, worn->CharacterId, false, worn->OnlyShowSkills);
   CharacterGadgetSetInjectedSkills = worn->CharacterInjectedSkills;

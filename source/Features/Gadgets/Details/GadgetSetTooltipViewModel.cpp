@@ -1,6 +1,6 @@
 #include "source/Features/Gadgets/Details/GadgetSetTooltipViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
 #include "source/Features/Gadgets/Renew.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
@@ -25,7 +25,7 @@ void GadgetSetTooltipViewModel::Refresh() {
   // Otherwise lists would keep their old scroll position.
   if (TellOf(set ? set->Id() : "") && set) DescriptionContexts.Clear();
   if (!set) return;
-  GadgetSetName = The<LocalizationService>()->Localize(set->GetLocalizationKey("TITLE"));
+  GadgetSetName = Localized(set->GetLocalizationKey("TITLE"));
   Renew(GadgetSetIconPath, set->GetGadgetSetIconPath(*The<GameItemFacade>()));
   GadgetVfxText = gadgets->GetRestrictedSkillLocKey(*set);
   HasRestrictedSkill = !GadgetVfxText.Value().empty();

@@ -3,6 +3,7 @@
 #include "engine/render/Texture.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Gadgets/Details/GadgetUnequipConfirmationPopupViewModel.h"
 #include "source/Features/Gadgets/GadgetsStates.h"
@@ -69,8 +70,8 @@ void GadgetStatsDetailsViewModel::ShowGadget() {
   const std::string& wearer = _gadget->EquippedByCharacter;
   GadgetSetTiTle = _gadget->GetGadgetTitle(*texts);
   if (const auto rarity = gadgets->GetGadgetRarityById(_gadget->GadgetRarityId)) {
-    GadgetInfo = texts->Localize(rarity->GetLocalizationKey("TITLE")) + "<br>" +
-                 StringUtils::TryFormat(texts->Localize("set_max_level"), rarity->MaxLevel());
+    GadgetInfo =
+        Localized(rarity->GetLocalizationKey("TITLE")) + "<br>" + Localized("set_max_level", rarity->MaxLevel());
   }
   PrimaryStatDescription = StringUtils::TryFormat(
       GadgetsConstants::DARK_GREY_LABEL,
@@ -123,12 +124,11 @@ std::string GadgetStatsDetailsViewModel::BlockDescription() const {
   const auto gadgets = The<GadgetService>();
   const bool isAnothers = !_gadget->EquippedByCharacter.empty() && !_choice->IsWorn(_gadget);
   if (isAnothers && gadgets->IsBlockedToon(_gadget->EquippedByCharacter)) {
-    return texts->Localize("blocked_gadget_feedback_1");
+    return Localized("blocked_gadget_feedback_1");
   }
   const auto character = The<GameItemFacade>()->GetModelById(_choice->Character());
   if (!character || !gadgets->IsBlockedToon(character->Id())) return "";
-  return StringUtils::TryFormat(texts->Localize("blocked_gadget_feedback_3"),
-                                texts->GetLocalizedCharacterName(character->Name()));
+  return Localized("blocked_gadget_feedback_3", texts->GetLocalizedCharacterName(character->Name()));
 }
 
 // The price for the gadgets that must be taken off, which may be in different items.
@@ -220,8 +220,7 @@ void GadgetSubStatViewModel::ShowLine(const SubStatContext& line) {
   IsLocked = line.IsLocked && !line.IsRewardPreview;
   Description = StringUtils::TryFormat(isLight ? GadgetsConstants::LIGHT_GREY_LABEL : GadgetsConstants::DARK_GREY_LABEL,
                                        line.Description);
-  const std::string level =
-      StringUtils::TryFormat(The<LocalizationService>()->Localize("gadget_level_abbreviation"), line.Level);
+  const std::string level = Localized("gadget_level_abbreviation", line.Level);
   LevelText = IsLocked ? StringUtils::TryFormat(GadgetsConstants::LIGHT_GREY_LABEL, level) : "";
 }
 

@@ -1,7 +1,7 @@
 #include "source/Features/Gadgets/Details/GadgetUnequipConfirmationPopupViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Services/Collaborator.h"
@@ -16,7 +16,7 @@ void GadgetUnequipConfirmationPopupViewModel::OnShow() {
   ViewModelOf::OnShow();
   ClearBindings();
   if (!_data) return;
-  RemoveButtonText = The<LocalizationService>()->Localize(_data->IsSwitch ? "btn_remove_equip" : "btn_remove");
+  RemoveButtonText = Localized(_data->IsSwitch ? "btn_remove_equip" : "btn_remove");
   const auto show = [this](size_t part, auto& cost, auto& icon) {
     if (part >= _data->Price.size()) return;
     cost = StringUtils::ToUnitPresentationCommaOnly(_data->Price[part].Amount);

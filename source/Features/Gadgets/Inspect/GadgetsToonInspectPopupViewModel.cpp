@@ -6,7 +6,7 @@
 #include "protocol/player_gadgets.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Model/VadovCharacter.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/BattleModes/BattleFacade.h"
@@ -46,11 +46,10 @@ void GadgetsToonInspectPopupViewModel::OnShow() {
   ClearBindings();
   if (!_vadovCharacter) return;
   const auto service = The<GadgetService>();
-  const auto texts = The<LocalizationService>();
   const std::string& id = _vadovCharacter->GameItemId();
   const auto gadgets = service->GetBattleGadgetsByCharacter(id, _vadovCharacter->Team);
   const bool isOurs = _vadovCharacter->Team == Battle::EVadovTeam::Team1;
-  ToonTeam = texts->Localize(isOurs ? "gadget_inspect_popup_ally_title" : "gadget_inspect_popup_enemy_title");
+  ToonTeam = Localized(isOurs ? "gadget_inspect_popup_ally_title" : "gadget_inspect_popup_enemy_title");
   const auto item = The<GameItemFacade>()->GetModelById(id);
   CharacterName = item ? item->Name() + "_name" : "";
   ShowNoGadgetsMessage = gadgets.empty();
@@ -68,7 +67,7 @@ void GadgetsToonInspectPopupViewModel::OnShow() {
                     .CharacterInjectedSkills = GetGadgetSetActiveSkills(*set)});
   }
   std::ranges::stable_sort(sets, {}, [&](const GadgetSetDescriptionItemContext& set) {
-    return std::pair(-set.CurrentCount, Engine::ToLower(texts->Localize(set.GadgetSet->GetLocalizationKey("TITLE"))));
+    return std::pair(-set.CurrentCount, Engine::ToLower(Localized(set.GadgetSet->GetLocalizationKey("TITLE"))));
   });
   GadgetSetDescriptionItemContexts = sets;
 }

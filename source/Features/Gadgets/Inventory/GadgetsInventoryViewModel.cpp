@@ -1,7 +1,6 @@
 #include "source/Features/Gadgets/Inventory/GadgetsInventoryViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
 #include "source/Features/Gadgets/Lists/GadgetMenus.h"
@@ -106,8 +105,7 @@ void GadgetsInventoryFullPopupViewModel::OnShow() {
   const auto gadgets = The<GadgetService>();
   const int32_t superfluous = int32_t(gadgets->GetPlayerGadgets().size()) - gadgets->InventoryLimit;
   if (superfluous < 1) return ClosePopup(*this);
-  MinAmountToRecycle =
-      StringUtils::TryFormat(The<LocalizationService>()->Localize("full_inventory_min_amount"), superfluous);
+  MinAmountToRecycle = Localized("full_inventory_min_amount", superfluous);
 }
 void GadgetsInventoryFullPopupViewModel::OpenRecycleScreen() { GadgetsUIHelper::OpenRecycleScreen(); }
 

@@ -4,6 +4,7 @@
 
 #include "engine/render/Texture.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Gadgets/GadgetService.h"
@@ -36,9 +37,7 @@ static std::string Percent(const Battle::CustomFloat& share) {
 static std::string Green(const std::string& text) {
   return StringUtils::TryFormat(GadgetsConstants::GREEN_LABEL, text);
 }
-static std::string LevelText(int32_t level) {
-  return StringUtils::TryFormat(The<LocalizationService>()->Localize("gadget_level_preview"), level);
-}
+static std::string LevelText(int32_t level) { return Localized("gadget_level_preview", level); }
 
 // ---- Its life
 
@@ -71,12 +70,11 @@ void GadgetLevelUpViewModel::ShowGadget() {
   ClearBindings();
   const auto gadget = Shown();
   if (!gadget) return;
-  const auto texts = The<LocalizationService>();
   const auto set = The<GadgetService>()->GetGadgetSetById(gadget->GadgetSetId);
   const auto rarity = The<GadgetService>()->GetGadgetRarityById(gadget->GadgetRarityId);
-  GadgetName = set ? texts->Localize(set->GetLocalizationKey("TITLE")) : "";
+  GadgetName = set ? Localized(set->GetLocalizationKey("TITLE")) : "";
   MaxLevel = rarity ? rarity->MaxLevel() : gadget->Level;
-  MaxLevelText = StringUtils::TryFormat("{0}: {1}", texts->Localize("max_level"), MaxLevel.Value());
+  MaxLevelText = StringUtils::TryFormat("{0}: {1}", Localized("max_level"), MaxLevel.Value());
   _look.Load(gadget, Engine::Bind<&GadgetLevelUpViewModel::HandleLook>(this));
   UpdateBindings();
 }
@@ -177,7 +175,7 @@ void GadgetLevelUpViewModel::ShowGains(const PlayerItemGadget& gadget, const GIG
   for (LevelUpSubStatContext& line : lines) {
     if (!line.IsLocked) continue;
     line.WillUnlockOnLevelUp = line.Level <= level;
-    if (line.WillUnlockOnLevelUp) line.Description = Green(The<LocalizationService>()->Localize("stat_locked"));
+    if (line.WillUnlockOnLevelUp) line.Description = Green(Localized("stat_locked"));
     ++(line.WillUnlockOnLevelUp ? unlocked : locked);
   }
   NextSubStats = lines;

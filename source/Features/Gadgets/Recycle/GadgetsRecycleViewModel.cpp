@@ -4,8 +4,7 @@
 
 #include "engine/render/Texture.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
@@ -133,10 +132,9 @@ GadgetService::Gadgets GadgetsRecycleViewModel::Selected() const {
 
 // The amount of scrap for gadgets that were just recycled stays until it is collected.
 void GadgetsRecycleViewModel::ShowSelection() {
-  const auto texts = The<LocalizationService>();
   const auto selected = Selected();
-  SelectedGadgetsLabel = StringUtils::TryFormat(texts->Localize("lbn_selection"), selected.size(), _listed.size());
-  SelectAllButtonText = StringUtils::TryFormat(texts->Localize("btn_select_all"), _listed.size());
+  SelectedGadgetsLabel = Localized("lbn_selection", selected.size(), _listed.size());
+  SelectAllButtonText = Localized("btn_select_all", _listed.size());
   SelectAllButtonInteraction = selected.size() < _listed.size();
   ClearSelectedButtonInteraction = RecycleButtonInteraction = !selected.empty();
   NoGadgetsMessage = _listed.empty() && !TriggerRecycleAnimation;

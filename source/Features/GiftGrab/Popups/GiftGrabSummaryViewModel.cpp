@@ -33,9 +33,9 @@ static const RewardViewModel::Kind<GiftGrabDrop> _gift([](const GiftGrabDrop& gi
 
 // Pieces, currencies and materials come first, then the rest; within a type the largest amount.
 static auto PlaceOf(const std::shared_ptr<GiftGrabDrop>& drop) {
-  static constexpr std::array _first{GameItemType::CharacterPiece, GameItemType::Currency, GameItemType::Material};
+  static constexpr std::array first{GameItemType::CharacterPiece, GameItemType::Currency, GameItemType::Material};
   const GameItemType type = drop->BaseItem ? drop->BaseItem->Type() : GameItemType::Unknown;
-  return std::tuple(std::ranges::find(_first, type) - _first.begin(), -int32_t(type), -drop->DropItem->Amount);
+  return std::tuple(std::ranges::find(first, type) - first.begin(), -int32_t(type), -drop->DropItem->Amount);
 }
 
 void GiftGrabSummaryViewModel::SetData(const Engine::Any& data) {

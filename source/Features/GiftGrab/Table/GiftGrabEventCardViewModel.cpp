@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabConstants.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
@@ -25,7 +25,7 @@ void GiftGrabEventCardViewModel::OnShow() {
   BaseCampaignCardViewModel::OnShow();
   if (!_data) return;
   const auto facade = The<GiftGrabFacade>();
-  Title = Engine::ToUpper(The<LocalizationService>()->Localize(Texts::GIFT_GRAB_EVENT_CARD_TITLE));
+  Title = Engine::ToUpper(Localized(Texts::GIFT_GRAB_EVENT_CARD_TITLE));
   Description =
       _data->TextOf(Texts::GIFT_GRAB_CARD_DESCRIPTION_ASSET_MAP_KEY, Texts::GIFT_GRAB_EVENT_CARD_DESC_FALLBACK);
   LoadArt(_data->AssetsMap[EAssetType::GiftGrabCardCharacterImage]);

@@ -6,7 +6,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleResources.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabConstants.h"
@@ -168,13 +168,12 @@ int32_t GiftGrabViewModel::StagesToJackpot() const {
 
 // On the first stage the distance to the jackpot is hidden, unless the jackpot is next.
 void GiftGrabViewModel::UpdateNextJackpotLabels() {
-  const auto texts = The<LocalizationService>();
   if (_stage == _config->StagesList.back() || (IsFirstStage && !IsNextStageJackpot)) {
     NextJackpot = "";
   } else if (IsNextStageJackpot) {
-    NextJackpot = texts->Localize(Texts::NEXT_STAGE);
+    NextJackpot = Localized(Texts::NEXT_STAGE);
   } else {
-    NextJackpot = StringUtils::TryFormat(texts->Localize(Texts::MORE_STAGES_TO), StagesToJackpot());
+    NextJackpot = Localized(Texts::MORE_STAGES_TO, StagesToJackpot());
   }
   _table->PlayClip(_animationsContainer->JackpotInNextStage);
 }
@@ -227,8 +226,7 @@ void GiftGrabViewModel::OnClickPayToRecover() {
 
 void GiftGrabViewModel::OnClickGiveUp() {
   if (_status->CurrentState != EGiftGrabState::BUSTED) return;
-  const std::string lost =
-      StringUtils::TryFormat(The<LocalizationService>()->Localize(Texts::BUST_POPUP_MESSAGE), StagesToJackpot());
+  const std::string lost = Localized(Texts::BUST_POPUP_MESSAGE, StagesToJackpot());
   const Stage jackpot = _config->GetNextJackpotStage(CurrentStageIndex);
   UIManagerUtils::MessageBox(
       {.Title = Texts::BUST_POPUP_TITLE,
@@ -246,8 +244,7 @@ void GiftGrabViewModel::OnClickGiveUp() {
 void GiftGrabViewModel::OnClickExitWithLoot() {
   if (!IsExitButtonActive || !_table->IsWaitingForPick() || _table->IsAutoplay()) return;
   UIManagerUtils::MessageBox({.Title = Texts::EXIT_POPUP_TITLE,
-                              .Message = StringUtils::TryFormat(
-                                  The<LocalizationService>()->Localize(Texts::EXIT_POPUP_MESSAGE), StagesToJackpot()),
+                              .Message = Localized(Texts::EXIT_POPUP_MESSAGE, StagesToJackpot()),
                               .OkButtonText = Texts::EXIT_POPUP_LEAVE_BUTTON,
                               .CancelButtonText = Texts::EXIT_POPUP_STAY_BUTTON,
                               .OnOkButtonClick = Engine::Bind<&GiftGrabTable::LeaveWithLoot>(_table.get()),

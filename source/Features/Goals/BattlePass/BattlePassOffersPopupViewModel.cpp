@@ -1,7 +1,7 @@
 #include "source/Features/Goals/BattlePass/BattlePassOffersPopupViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
@@ -47,14 +47,13 @@ void BattlePassOffersPopupViewModel::OnShow() {
   if (!season || !season->FirstOffer || !season->SecondOffer) return OnCloseButtonClicked();
   _first = season->FirstOffer;
   _second = season->SecondOffer;
-  const auto texts = The<LocalizationService>();
-  PopupTitle = texts->Localize(season->SeasonTitleLocalizationKey);
+  PopupTitle = Localized(season->SeasonTitleLocalizationKey);
   RibbonColor = season->RibbonColor;
-  Offer1Title = texts->Localize(_first->TitleLocalizationKey);
-  Offer1Description = texts->Localize(_first->DescriptionLocalizationKey);
+  Offer1Title = Localized(_first->TitleLocalizationKey);
+  Offer1Description = Localized(_first->DescriptionLocalizationKey);
   Offer1ImageUrl = _first->ImageUrl;
-  Offer2Title = texts->Localize(_second->TitleLocalizationKey);
-  Offer2Description = texts->Localize(_second->DescriptionLocalizationKey);
+  Offer2Title = Localized(_second->TitleLocalizationKey);
+  Offer2Description = Localized(_second->DescriptionLocalizationKey);
   Offer2ImageUrl = _second->ImageUrl;
   ShowPrices();
   for (const Offer& offer : {_first, _second}) {

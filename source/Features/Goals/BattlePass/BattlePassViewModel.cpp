@@ -5,7 +5,7 @@
 #include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Goals/BattlePass/BattlePassMilestoneViewModel.h"
 #include "source/Features/Goals/EventQuestInfo.h"
@@ -130,8 +130,8 @@ void BattlePassViewModel::ShowEnd(const EventQuestInfo& battlePass) {
 // In the last minute the premium battle pass can't be bought, since it would soon be worthless.
 void BattlePassViewModel::UpdateUnlockButton() {
   UnlockButtonActive = _end.SecondsLeft() > BP_EVENT_ENDING_THRESHOLD;
-  UnlockButtonText = The<LocalizationService>()->Localize(
-      UnlockButtonActive ? "battlepass_screen_premium_track_btn_unlock" : "battle_pass_event_ending");
+  UnlockButtonText =
+      Localized(UnlockButtonActive ? "battlepass_screen_premium_track_btn_unlock" : "battle_pass_event_ending");
 }
 
 void BattlePassViewModel::HandleEnd() {

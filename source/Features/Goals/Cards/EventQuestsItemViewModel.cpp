@@ -1,7 +1,7 @@
 #include "source/Features/Goals/Cards/EventQuestsItemViewModel.h"
 
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/Screen/EventQuestTabs.h"
 #include "source/Game/Services/Collaborator.h"
@@ -18,10 +18,6 @@ void EventQuestsItemViewModel::SetData(const Engine::Any& data) {
   GoalsItemViewModel::SetData(_card ? Engine::Any(_card->Quest) : data);
 }
 
-static std::string TextOf(const std::string& key) {
-  return key.empty() ? "" : The<LocalizationService>()->Localize(key);
-}
-
 void EventQuestsItemViewModel::OnShow() {
   GoalsItemViewModel::OnShow();
   if (!_card) return;
@@ -31,11 +27,11 @@ void EventQuestsItemViewModel::OnShow() {
   CardSize = IsRibbon ? _ribbonHeight : _questHeight;
   BonusAnimParam = type == ViewItemType::BonusQuest;
   EnableBonusCta = BonusAnimParam && _card->Quest->State == EGoalQuestState::Available;
-  BonusQuestCtaText = BonusAnimParam ? TextOf(_card->EventQuestInfo->BonusQuestCTAText) : "";
+  BonusQuestCtaText = BonusAnimParam ? Localized(_card->EventQuestInfo->BonusQuestCTAText) : "";
   if (IsRibbon) ShowRibbon();
   IsCompleted = type == ViewItemType::CompletedQuest;
   if (!IsCompleted) return;
-  Name = TextOf("event_quest_congratulation_loc_key");
+  Name = Localized("event_quest_congratulation_loc_key");
   IsFinished = true;
   AlphaCanvasGroup = 0;
 }
@@ -43,7 +39,7 @@ void EventQuestsItemViewModel::OnShow() {
 void EventQuestsItemViewModel::ShowRibbon() {
   const EventQuestInfo& event = *_card->EventQuestInfo;
   RibbonColor = event.RibbonColor;
-  EventGroupHeaderText = TextOf(event.EventGroupHeaderText);
+  EventGroupHeaderText = Localized(event.EventGroupHeaderText);
   DownloadableAssetHelper::DownloadAndFillRawImage(event.RibbonImagePath, this, RibbonIcon);
   IsClaimPeriod = The<GlobalTimeFacade>()->ServerTime() >= event.ClaimDate;
   _end.Set(IsClaimPeriod ? event.EndDate : event.ClaimDate);

@@ -2,7 +2,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
@@ -55,12 +55,11 @@ void GoalsItemViewModel::ShowQuest() {
 }
 
 void GoalsItemViewModel::FillBindings() {
-  const auto texts = The<LocalizationService>();
   const bool isClaimable = _data->State == Claiming || _data->State == Claimable;
   Name = StringUtils::TryFormat(_data->TitleText, _data->TotalProgress);
   GameItemName = _data->ItemName;
   Description = StringUtils::TryFormat(_data->Description, _data->TotalProgress);
-  ButtonText = texts->Localize(isClaimable ? "ui_text_claim_button" : "ui_text_actions_pop_up_go");
+  ButtonText = Localized(isClaimable ? "ui_text_claim_button" : "ui_text_actions_pop_up_go");
   Rate = Engine::Format("{0}/{1}", std::min(_data->CurrentProgress, _data->TotalProgress), _data->TotalProgress);
   RateFloat = _data->RateProgress();
   RewardsList = The<RewardInjection>()->GetUpdatedRewards(_data->RewardReference, _data->Rewards);
@@ -124,14 +123,14 @@ void GoalsItemViewModel::AskHowFarHeIs() {
 // ---- The way to it
 
 static void Follow(const std::string& link) {
-  static const std::map<std::string, std::pair<const char*, Engine::Any>> _screens{
+  static const std::map<std::string, std::pair<const char*, Engine::Any>> screens{
       {"", {UI::HOME, {}}},
       {"character_collection", {CollectionStates::COLLECTION, {}}},
       {"matchmaking", {CampaignStates::GAME_MODES, ECampaignGroupFlags::Fixed}},
       {"last_wheel_viewed", {GachaStates::GACHA, {}}},
       {"shop_menu", {UI::SHOP_GENERIC, {}}}};
-  const auto screen = _screens.find(link);
-  if (screen == _screens.end()) return DeepLinkManager::Instance().OpenInternalLink(link, true);
+  const auto screen = screens.find(link);
+  if (screen == screens.end()) return DeepLinkManager::Instance().OpenInternalLink(link, true);
   UIManager::Instance().ChangeState(screen->second.first, screen->second.second);
 }
 

@@ -1,7 +1,7 @@
 #include "source/Features/Goals/Screen/EventQuestTabViewModel.h"
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Goals/GIEventQuestTabInfo.h"
 #include "source/Features/Goals/GoalsStates.h"
@@ -44,7 +44,7 @@ void EventQuestTabViewModel::SetData(const Engine::Any& data) {
   if (TabActive) {
     const auto& info = *_data->giEventQuestTabInfo;
     TabHighlight = info.HighlightTab();
-    TabLabel = The<LocalizationService>()->Localize(info.LabelKey());
+    TabLabel = Localized(info.LabelKey());
   }
   UpdateTimer();
 }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Goals/GoalMessages.h"
@@ -93,12 +93,12 @@ void GoalsViewModel::OnAchievementsClicked() { EventQuestTabs::Open(UI::ACHIEVEM
 // ---- Asking the server
 
 Engine::Routine GoalsViewModel::KeepFresh() {
-  static constexpr double _secondsBetweenRefreshes = 300, _secondsToNextTry = 10;
+  static constexpr double secondsBetweenRefreshes = 300, secondsToNextTry = 10;
   for (;;) {
     Load(120);
     const double asked = Engine::Time::Real();
     co_await Engine::Until([this, asked] {
-      return Engine::Time::Real() - asked >= (IsLoadingFirstTimeData ? _secondsToNextTry : _secondsBetweenRefreshes);
+      return Engine::Time::Real() - asked >= (IsLoadingFirstTimeData ? secondsToNextTry : secondsBetweenRefreshes);
     });
   }
 }
@@ -190,7 +190,7 @@ void GoalsViewModel::UpdateHeader() {
   const bool hasHeader = DailyGoalOrQuestInfo::IsValidDailyGoalOrQuest(_goals->HeaderDailyGoal().get());
   IsGoalHeaderVisible = IsDailyGoals && hasHeader;
   IsTutorialGoalHeaderVisible = IsDailyGoals && !hasHeader;
-  Title = The<LocalizationService>()->Localize(IsAchievements ? "achievements_header" : "daily_screen_header");
+  Title = Localized(IsAchievements ? "achievements_header" : "daily_screen_header");
   if (hasHeader) {
     _reset.Set(_goals->NextReset());
   } else {

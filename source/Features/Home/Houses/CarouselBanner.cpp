@@ -1,7 +1,7 @@
 #include "source/Features/Home/Houses/CarouselBanner.h"
 
 #include "engine/core/Text.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
@@ -16,10 +16,9 @@ DESCRIBE(CarouselBanner, InitializableViewModel, Title, Description, TimeLeft, H
 // ---- The event
 
 void BannerData::SetData(const std::shared_ptr<PlayerItemLiveOpsEvent>& playerItem, const GICarouselEvent& gameItem) {
-  const auto texts = The<LocalizationService>();
   PlayerItem = playerItem;
-  Title = texts->Localize(gameItem.TitleLocKey());
-  Description = texts->Localize(gameItem.DescriptionLocKey());
+  Title = Localized(gameItem.TitleLocKey());
+  Description = Localized(gameItem.DescriptionLocKey());
   DeepLink = gameItem.DeepLink();
   TimeReference = playerItem->GetDateToChangeState();
   Image = nullptr;

@@ -1,6 +1,6 @@
 #include "source/Features/Home/Houses/HomeScreenAllianceWarsSlot.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -75,7 +75,7 @@ void HomeScreenAllianceWarsSlot::OnPhaseChanged(const Event& war, EAllianceWarsP
 
 void HomeScreenAllianceWarsSlot::UpdatePhaseLabel(EAllianceWarsPhase phase) {
   const std::string key = AllianceWarsEventData::GetPhaseLabelLocalizationKey(phase);
-  PhaseLabel = key.empty() ? "" : The<LocalizationService>()->Localize(key);
+  PhaseLabel = Localized(key);
   HasOngoingEvent = true;
   IsParticipatingInWarEvent = phase != EAllianceWarsPhase::OutOfWar && phase != EAllianceWarsPhase::Undefined;
 }
@@ -109,11 +109,11 @@ void HomeScreenAllianceWarsSlot::UpdateInvasionPhase(const Event& war) {
     WarStatus = EWarInvasionStatus::Idle;
     return;
   }
-  static constexpr const char* _colours[] = {"", "red", "yellow", "green"};  // by status
+  static constexpr const char* colours[] = {"", "red", "yellow", "green"};  // by status
   const int32_t wins = invasion->PlayerScore.Wins, enemyWins = invasion->EnemyScore.Wins;
   WarStatus = GetInvasionStatus(wins, enemyWins);
   InvasionScoreLabel = StringUtils::TryFormat(
-      "{0} {1} {2}", wins, StringUtils::FormatWithColor("VS", _colours[int32_t(WarStatus.Value())]), enemyWins);
+      "{0} {1} {2}", wins, StringUtils::FormatWithColor("VS", colours[int32_t(WarStatus.Value())]), enemyWins);
   UpdateWarEnergy(war->Configuration->EnergyId);
 }
 

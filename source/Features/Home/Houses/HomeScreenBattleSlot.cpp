@@ -1,7 +1,7 @@
 #include "source/Features/Home/Houses/HomeScreenBattleSlot.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Crates/CrateBadges.h"
 #include "source/Features/Crates/CrateInjectionFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
@@ -62,7 +62,7 @@ void HomeScreenBattleSlot::UpdateCrateInjectionInfo() {
   TimerActive = event != nullptr;
   if (!event) return _clock.Clear();
   _clock.Set(event->Config->EndTime);
-  CrateInjectionTitle = The<LocalizationService>()->Localize(event->Config->GetLocalizationKey("TITLE"));
+  CrateInjectionTitle = Localized(event->Config->GetLocalizationKey("TITLE"));
   UpdateNotificationBadge();
 }
 

@@ -2,7 +2,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Campaign/CampaignBadges.h"
@@ -105,7 +105,7 @@ void HomeScreenEventCampaignSlot::UpdateTower() {
   ListenToEnergy(_mainEnduranceEvent ? _mainEnduranceEvent->EnduranceTower->EnergyId : "");
   if (!_mainEnduranceEvent) return;
   const std::string key = TextIn(_mainEnduranceEvent->EnduranceTower->LocalizationKeysMap, "SHORT_TITLE");
-  EnduranceTowerShortTitle = key.empty() ? "" : The<LocalizationService>()->Localize(key);
+  EnduranceTowerShortTitle = Localized(key);
   UpdateEnergy();
 }
 

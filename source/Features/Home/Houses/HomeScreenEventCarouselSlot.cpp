@@ -4,7 +4,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Animation/Play.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
@@ -33,8 +33,8 @@ void HomeScreenEventCarouselSlot::Open() {
 
 void HomeScreenEventCarouselItem::Initialize() {
   _default = std::make_shared<BannerData>();
-  _default->Title = The<LocalizationService>()->Localize(_defaultItemData.Title);
-  _default->Description = The<LocalizationService>()->Localize(_defaultItemData.Description);
+  _default->Title = Localized(_defaultItemData.Title);
+  _default->Description = Localized(_defaultItemData.Description);
   _default->DeepLink = _defaultItemData.DeepLink;
   _default->Image = _defaultItemData.Image;
   _currentBannerData = _default;
@@ -82,7 +82,7 @@ HomeScreenEventCarouselItem::Banner HomeScreenEventCarouselItem::GetNextBannerDa
 }
 
 void HomeScreenEventCarouselItem::UpdateCarouselEvents() {
-  static constexpr size_t _maxCarouselBanners = 3;
+  static constexpr size_t maxCarouselBanners = 3;
   auto events = The<LiveOpsEventFacade>()->GetCarouselEvents();
   std::ranges::stable_sort(events, [](const auto& one, const auto& other) { return one->CompareTo(*other) < 0; });
   std::vector<Banner> banners;
@@ -91,7 +91,7 @@ void HomeScreenEventCarouselItem::UpdateCarouselEvents() {
     Banner banner = known == _items.end() ? std::make_shared<BannerData>() : *known;
     if (known == _items.end()) banner->SetData(event, *event->GetGameItem<GICarouselEvent>());
     if (banner->IsValid()) banners.push_back(std::move(banner));
-    if (banners.size() == _maxCarouselBanners) break;
+    if (banners.size() == maxCarouselBanners) break;
   }
   _items = std::move(banners);
 }

@@ -237,14 +237,14 @@ void TopCurrenciesViewModel::ActivateItems(Currencies currencies, std::vector<Dy
 
 // Popups over a screen of stat boosts keep the counter of that screen.
 void TopCurrenciesViewModel::ChooseStatBoost(Currencies& currencies) {
-  static constexpr ECurrencyType _boosts[] = {ECurrencyType::StatBoostV1Arena, ECurrencyType::StatBoostV2AllianceWars};
+  static constexpr ECurrencyType boosts[] = {ECurrencyType::StatBoostV1Arena, ECurrencyType::StatBoostV2AllianceWars};
   if (Contains(currencies, ECurrencyType::KeepCurrentStatBoostCurrency)) {
-    std::erase_if(currencies, [](ECurrencyType type) { return std::ranges::count(_boosts, type) > 0; });
+    std::erase_if(currencies, [](ECurrencyType type) { return std::ranges::count(boosts, type) > 0; });
     if (_lastStatBoost) currencies.push_back(*_lastStatBoost);
     return;
   }
   _lastStatBoost.reset();
-  for (const ECurrencyType boost : _boosts) {
+  for (const ECurrencyType boost : boosts) {
     if (Contains(currencies, boost)) _lastStatBoost = boost;
   }
 }
@@ -345,7 +345,7 @@ void TopCurrenciesViewModel::UpdateEnergyTimers() {
 
 // Shown in the last hour before the player's league gives its payout, and only while nothing covers the home screen.
 void TopCurrenciesViewModel::UpdateTrophyPayout() {
-  static constexpr int64_t _hour = 60 * 60 * 1000;
+  static constexpr int64_t hour = 60 * 60 * 1000;
   std::optional<LeaguePayout> payout;
   if (EnableTrophies && UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
     const auto leaderboards = The<LeaderboardFacade>();
@@ -353,7 +353,7 @@ void TopCurrenciesViewModel::UpdateTrophyPayout() {
       payout = leaderboards->GetPayoutTime(leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards));
     }
   }
-  const bool isSoon = payout && !payout->IsClaimPeriod && payout->MillisecondsLeft <= _hour;
+  const bool isSoon = payout && !payout->IsClaimPeriod && payout->MillisecondsLeft <= hour;
   Show(ShowTrophyPayoutTimer, isSoon);
   if (!isSoon) return;
   const auto seconds = int32_t(std::max<int64_t>(payout->MillisecondsLeft, 0) / 1000);

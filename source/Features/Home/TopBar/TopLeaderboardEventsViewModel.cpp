@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
@@ -110,7 +110,7 @@ void TopLeaderboardEventsViewModel::ShowLeague() {
       leaderboards->GetPlayerLeagueInfo(leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards));
   if (!_shown->IsCompetitive() || !league) return;  // the player's league is unknown until the ranking is loaded
   GotLeagueInfo = true;
-  PlayerLeague = The<LocalizationService>()->Localize(league->LeagueNameLocalizationKey);
+  PlayerLeague = Localized(league->LeagueNameLocalizationKey);
 }
 
 void TopLeaderboardEventsViewModel::OnClick() {

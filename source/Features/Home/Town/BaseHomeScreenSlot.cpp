@@ -4,7 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/physics/Physics.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Home/Town/HomeScreenManager.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/Screens/TutorialStatus.h"
@@ -89,7 +89,7 @@ void BaseHomeScreenSlot::SetLockState(HomeScreenItemLockState state) {
 
 void BaseHomeScreenSlot::UpdateLabel() {
   const std::string& key = IsUnlocked() ? _unlockedLabel : _lockedLabel;
-  if (!key.empty()) LabelString = Engine::ToUpper(The<LocalizationService>()->Localize(key));
+  if (!key.empty()) LabelString = Engine::ToUpper(Localized(key));
 }
 
 void BaseHomeScreenSlot::SetSingleNotificationBadgeValue(int32_t value, bool exclamationMarkOnly) {

@@ -75,7 +75,7 @@ void ZanrickBackgroundViewModel::ResolveBackground(const std::string& previous, 
 }
 
 void ZanrickBackgroundViewModel::ChooseFor(const std::string& previous, const std::string& next) {
-  static const std::unordered_map<std::string, BgColorSet ZanrickBackgroundViewModel::*> _events{
+  static const std::unordered_map<std::string, BgColorSet ZanrickBackgroundViewModel::*> events{
       {GoalsStates::BATTLE_PASS, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
       {GoalsStates::BATTLE_PASS_1, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
       {ZaphStates::ZAPH_EVENT_HUB, &ZanrickBackgroundViewModel::_battlePassBackgroundColorSet},
@@ -87,7 +87,7 @@ void ZanrickBackgroundViewModel::ChooseFor(const std::string& previous, const st
       {ArenaStates::ARENA_TOURNAMENT_LOG, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
       {State::ALLIANCE_WARS_MATCHUP, &ZanrickBackgroundViewModel::_allianceWarsBackgroundColorSet},
       {State::ALLIANCE_WARS_STORE, &ZanrickBackgroundViewModel::_allianceWarsBackgroundColorSet}};
-  if (const auto event = _events.find(next); event != _events.end()) {
+  if (const auto event = events.find(next); event != events.end()) {
     ShowEvent(this->*event->second);
   } else if (next == TeamsStates::SET_ATTACKERS || next == State::SET_DEFENDERS) {
     ChooseForTeam();

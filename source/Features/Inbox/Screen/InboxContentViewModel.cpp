@@ -1,7 +1,7 @@
 #include "source/Features/Inbox/Screen/InboxContentViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -103,22 +103,21 @@ void InboxContentViewModel::ShowAlliance() {
   const InboxMessageAllianceInviteData& invitation = *_message->AllianceInviteData;
   if (!invitation.PlayerAlliance) return;
   const SearchAllianceResult& alliance = *invitation.PlayerAlliance;
-  const auto texts = The<LocalizationService>();
   const auto alliances = The<AllianceFacade>();
   const bool isIn = alliances->GetCurrentAllianceId() == alliance.Id;
   const bool isOpen = invitation.AllianceInviteState == EAllianceInviteState::Open;
   ShowAllianceCard = true;
   ShowAcceptRejectButtons = isOpen && !isIn;
-  InviteFeedbackText = isOpen ? isIn ? texts->Localize("alliance_disco_already_on_alliance_feedback") : ""
-                              : texts->Localize(invitation.AllianceInviteState == EAllianceInviteState::Rejected
-                                                    ? "alliance_disco_automatic_alliance_invite_rejected_feedback"
-                                                    : "alliance_disco_automatic_alliance_invite_accepted_feedback");
+  InviteFeedbackText = isOpen ? isIn ? Localized("alliance_disco_already_on_alliance_feedback") : ""
+                              : Localized(invitation.AllianceInviteState == EAllianceInviteState::Rejected
+                                              ? "alliance_disco_automatic_alliance_invite_rejected_feedback"
+                                              : "alliance_disco_automatic_alliance_invite_accepted_feedback");
   BodyText = "";
   AllianceId = alliance.Id;
   AllianceName = alliance.Name;
   AllianceDescription = alliance.Description;
-  AllianceInvitePolicy = texts->Localize(alliance.Policy == EAlliancePolicy::Open ? "alliance_policy_open"
-                                                                                  : "alliance_policy_invite_only");
+  AllianceInvitePolicy =
+      Localized(alliance.Policy == EAlliancePolicy::Open ? "alliance_policy_open" : "alliance_policy_invite_only");
   AllianceMessage = invitation.BodyLocKey.empty()
                         ? PlayersWords::Show(EPlayersWords::AllianceMessage, alliance.Description)
                         : invitation.GetFormattedBody();
@@ -130,7 +129,7 @@ void InboxContentViewModel::ShowAlliance() {
   LeaderLevel = std::to_string(alliance.LeaderLevel);
   MinPlayerLevel = std::to_string(std::max(alliance.MinimumEntryLevel, 1));
   MinTrophyCount = alliance.MinimumRequiredTrophies < 1
-                       ? texts->Localize("alliance_setting_none")
+                       ? Localized("alliance_setting_none")
                        : StringUtils::ToUnitPresentationCommaOnly(alliance.MinimumRequiredTrophies);
   AllianceFlag = {alliance.FlagSourceAssetId, alliance.FlagPaletteAssetId};
 }

@@ -1,6 +1,7 @@
 #include "source/Features/Inbox/Screen/InboxMessageHeaderViewModel.h"
 
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Features/Alliance/SearchAllianceResult.h"
@@ -23,12 +24,11 @@ void InboxMessageHeaderViewModel::Initialize() {
   _inbox->OnSelectedMessage.Add(Engine::Bind<&Self::SelectedMessage>(this));
   _inbox->OnMessageExpired.Add(Engine::Bind<&Self::MessageExpired>(this));
   _inbox->OnClaimedMessage.Add(Engine::Bind<&Self::MessageClaimed>(this));
-  const auto texts = The<LocalizationService>();
-  _expired = texts->Localize("inbox_message_expired");
-  _expiresIn = texts->Localize("inbox_message_expires_in");
-  _ago[int32_t(ETimeScope::Days)] = texts->Localize("days_ago");
-  _ago[int32_t(ETimeScope::Hours)] = texts->Localize("hours_ago");
-  _ago[int32_t(ETimeScope::Minutes)] = texts->Localize("minutes_ago");
+  _expired = Localized("inbox_message_expired");
+  _expiresIn = Localized("inbox_message_expires_in");
+  _ago[int32_t(ETimeScope::Days)] = Localized("days_ago");
+  _ago[int32_t(ETimeScope::Hours)] = Localized("hours_ago");
+  _ago[int32_t(ETimeScope::Minutes)] = Localized("minutes_ago");
 }
 
 void InboxMessageHeaderViewModel::SetData(const Engine::Any& data) {

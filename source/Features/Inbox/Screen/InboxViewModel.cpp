@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxItem.h"
@@ -25,9 +25,8 @@ DESCRIBE(InboxViewModel, InitializableViewModel, Loading, IsEmpty, InboxTitleTex
 
 void InboxViewModel::Initialize() {
   _inbox = The<InboxFacade>();
-  const auto texts = The<LocalizationService>();
-  InboxTitleText = texts->Localize("inbox_title");
-  EmptyInboxText = texts->Localize("empty_inbox");
+  InboxTitleText = Localized("inbox_title");
+  EmptyInboxText = Localized("empty_inbox");
 }
 
 void InboxViewModel::SetData(const Engine::Any& data) {

@@ -1,6 +1,6 @@
 #include "source/Features/InfoPopups/Popup/InfoTabs.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -73,7 +73,7 @@ static std::string RulesOf(const StageRestrictions* rules) {
   std::string lines;
   if (!rules) return lines;
   for (const GISlotRuleLocalization& rule : rules->SlotRuleLocalizations) {
-    lines += (lines.empty() ? " - " : "\n - ") + The<LocalizationService>()->Localize(rule.LocKey);
+    lines += (lines.empty() ? " - " : "\n - ") + Localized(rule.LocKey);
   }
   return lines;
 }

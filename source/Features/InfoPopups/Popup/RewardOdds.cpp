@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Rewards/ItemFacts.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
@@ -64,7 +64,7 @@ void RewardChanceGroupViewModel::OnShow() {
   ViewModelOf::OnShow();
   ClearBindings();
   if (!_data) return;
-  Title = The<LocalizationService>()->Localize(TitleKeyOf(_data->Type));
+  Title = Localized(TitleKeyOf(_data->Type));
   Odds = _data->Odds;
 }
 
@@ -74,21 +74,19 @@ static std::string NameOf(const RewardInfoItem& reward) {
   const auto texts = The<LocalizationService>();
   if (reward.RewardInfoPromotion) return reward.RewardInfoPromotion->GetTitle(*texts);
   const auto item = reward.Drop ? reward.Drop->GetGameItem() : nullptr;
-  if (!item) return texts->Localize(reward.DescriptionKey);
+  if (!item) return Localized(reward.DescriptionKey);
   if (const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(item)) return gadget->GetGadgetName(*texts);
   return ItemFacts::Of(item).Name;
 }
 
 static std::string TextOf(const RewardInfoChance& reward) {
-  static constexpr double _tooSmallToShow = 0.01;
+  static constexpr double tooSmallToShow = 0.01;
   const std::string name = NameOf(*reward.Item);
   if (reward.Chance < 0) return name;
-  const auto texts = The<LocalizationService>();
-  if (reward.Chance < _tooSmallToShow) {
-    return StringUtils::TryFormat(texts->Localize("info_button_less_than_drop_chance"), reward.Min, name, reward.Max);
+  if (reward.Chance < tooSmallToShow) {
+    return Localized("info_button_less_than_drop_chance", reward.Min, name, reward.Max);
   }
-  return StringUtils::TryFormat(texts->Localize("info_button_drop_chance"), reward.Min, name, reward.Max,
-                                fmt::format("{:.2f}", reward.Chance));
+  return Localized("info_button_drop_chance", reward.Min, name, reward.Max, fmt::format("{:.2f}", reward.Chance));
 }
 
 // The cell shows the amount of this chance: the reward itself may span several.

@@ -5,7 +5,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Screens/UILayerConstants.h"
@@ -20,7 +20,7 @@ DESCRIBE(EventLeaderboardClaimRewardsViewModel, InitializableViewModel, ScreenTi
 using Self = EventLeaderboardClaimRewardsViewModel;
 
 static std::string TitleOf(const EventLeaderboardInfo& event) {
-  return event.Config ? The<LocalizationService>()->Localize(event.Config->NameLocKey) : "";
+  return event.Config ? Localized(event.Config->NameLocKey) : "";
 }
 
 void EventLeaderboardClaimRewardsViewModel::SetData(const Engine::Any& data) {
@@ -56,19 +56,18 @@ int32_t EventLeaderboardClaimRewardsViewModel::Place() const {
 }
 
 void EventLeaderboardClaimRewardsViewModel::ShowFinalists() {
-  static constexpr const char* _titles[][2] = {{"leaderboard_celeb_top_players", "leaderboard_celeb_top_alliances"},
-                                               {"leaderboard_celeb_1st_place", "leaderboard_celeb_1st_place_alliance"},
-                                               {"leaderboard_celeb_2nd_place", "leaderboard_celeb_2nd_place_alliance"},
-                                               {"leaderboard_celeb_3rd_place", "leaderboard_celeb_3rd_place_alliance"}};
-  static constexpr const char* _messages[][2] = {
+  static constexpr const char* titles[][2] = {{"leaderboard_celeb_top_players", "leaderboard_celeb_top_alliances"},
+                                              {"leaderboard_celeb_1st_place", "leaderboard_celeb_1st_place_alliance"},
+                                              {"leaderboard_celeb_2nd_place", "leaderboard_celeb_2nd_place_alliance"},
+                                              {"leaderboard_celeb_3rd_place", "leaderboard_celeb_3rd_place_alliance"}};
+  static constexpr const char* messages[][2] = {
       {"leaderboard_celeb_my_position", "leaderboard_celeb_my_alliance"},
       {"leaderboard_celeb_1st_place_message", "leaderboard_celeb_1st_place_alliance_message"},
       {"leaderboard_celeb_2nd_place_message", "leaderboard_celeb_2nd_place_alliance_message"},
       {"leaderboard_celeb_3rd_place_message", "leaderboard_celeb_3rd_place_alliance_message"}};
-  const auto texts = The<LocalizationService>();
   const size_t place = size_t(Place()), column = _data->EventInfo->IsAllianceEvent;
-  TopMessageText = texts->Localize(_titles[place][column]);
-  BottomMessageText = texts->Localize(_messages[place][column]);
+  TopMessageText = Localized(titles[place][column]);
+  BottomMessageText = Localized(messages[place][column]);
 
   const StaticViewModelsHelper* rows[] = {&_firstPlayerHelper, &_secondPlayerHelper, &_thirdPlayerHelper,
                                           &_fourthOrOnPlayerHelper};

@@ -1,7 +1,7 @@
 #include "source/Features/Leaderboards/Events/EventLeaderboardInfoRewardViewModel.h"
 
 #include "engine/ui/Layout.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
@@ -46,13 +46,12 @@ void EventLeaderboardInfoRewardViewModel::SetData(const Engine::Any& data) {
 
 void EventLeaderboardInfoRewardViewModel::ShowHead() {
   const EventLeaderboardTier& tier = _data->Tier();
-  TierName = StringUtils::TryFormat(The<LocalizationService>()->Localize(tier.TierLocKey), tier.TierPriority);
+  TierName = Localized(tier.TierLocKey, tier.TierPriority);
   if (const auto color = Engine::ParseColor(tier.BackgroundColor)) TierColor = *color;
 }
 
 void EventLeaderboardInfoRewardViewModel::ShowReward() {
-  RewardRank = StringUtils::TryFormat(The<LocalizationService>()->Localize("leaderboard_panel_rank"),
-                                      EventLeaderboardFacade::GetFormattedRankRange(_data->Reward()));
+  RewardRank = Localized("leaderboard_panel_rank", EventLeaderboardFacade::GetFormattedRankRange(_data->Reward()));
   RewardDrops = RewardHelper::GetRewardInfoItems(*_data->Reward().Rewards);
   IsHighlightedBinding = _data->HighlightReward();
   LeaderboardPosition = _data->TopIndividualPlacement() - 1;

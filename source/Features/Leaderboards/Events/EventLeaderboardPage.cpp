@@ -1,6 +1,6 @@
 // What the page of an event tells: its tier, the rewards there, the next milestone, how it ended.
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
@@ -17,11 +17,6 @@ namespace Quib {
 
 using enum EEventLeaderboardState;
 
-static std::string Localized(const std::string& key) { return The<LocalizationService>()->Localize(key); }
-template <class... A>
-static std::string Localized(const std::string& key, const A&... values) {
-  return StringUtils::TryFormat(Localized(key), values...);
-}
 static std::string WithCommas(int64_t number) { return StringUtils::ToUnitPresentationCommaOnly(number); }
 
 // The configuration may arrive later than the event.

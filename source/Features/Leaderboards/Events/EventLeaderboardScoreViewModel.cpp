@@ -1,8 +1,7 @@
 #include "source/Features/Leaderboards/Events/EventLeaderboardScoreViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Leaderboards/EventLeaderboardConfig.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -11,8 +10,8 @@ DESCRIBE(EventLeaderboardScoreViewModel, ViewModel, ScoreRuleText, ScoreRuleAmou
 void EventLeaderboardScoreViewModel::SetData(const Engine::Any& data) {
   const auto* rule = data.As<EventLeaderboardScore>();
   if (!rule) return;
-  ScoreRuleText = The<LocalizationService>()->Localize(rule->LocalizationKey);
-  ScoreRuleAmount = The<LocalizationService>()->Localize(rule->ScoreText);
+  ScoreRuleText = Localized(rule->LocalizationKey);
+  ScoreRuleAmount = Localized(rule->ScoreText);
 }
 
 }  // namespace Quib

@@ -1,7 +1,7 @@
 #include "source/Features/Leaderboards/Events/EventLeaderboardTabs.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/Events/EventClock.h"
@@ -60,8 +60,7 @@ void EventLeaderboardTabItemViewModel::OnShow() {
   TabNotification = Texts::Badge();
   RibbonActive = false;
   if (!_data) return;
-  const auto texts = The<LocalizationService>();
-  TabTitle = texts->Localize(_data->Config ? _data->Config->NameLocKey : _data->InstanceId);
+  TabTitle = Localized(_data->Config ? _data->Config->NameLocKey : _data->InstanceId);
   if (_data->IsCompetitive()) return The<LeaderboardFacade>()->CheckEndOfSeason(_data->CompetitiveLeaderboardId);
   ShowState();
   if (!TabActive || std::exchange(_isSelectionTold, true)) return;

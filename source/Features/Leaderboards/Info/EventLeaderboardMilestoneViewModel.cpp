@@ -4,12 +4,11 @@
 
 #include "engine/ui/Layout.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Rewards/RewardHelper.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -39,9 +38,8 @@ void EventLeaderboardMilestoneViewModel::OnShow() {
   const EventLeaderboardConfig& config = *_data->Config;
   const EventLeaderboardLeague* league = config.DefaultLeague();
   const int32_t score = _data->Competitor.Score;
-  const auto texts = The<LocalizationService>();
-  EventTitle = league ? texts->Localize(league->NameLocKey) : "";
-  EventDescription = texts->Localize(config.DescriptionLocKey);
+  EventTitle = league ? Localized(league->NameLocKey) : "";
+  EventDescription = Localized(config.DescriptionLocKey);
   PlayerScore = StringUtils::ToUnitPresentationCommaOnly(score);
   EventLeaderboardTitleRibbonColor = config.RibbonColorOf(_data->Competitor.League);
   std::vector<EventLeaderboardMilestoneContext> milestones;
@@ -67,7 +65,7 @@ void EventLeaderboardMilestoneItemViewModel::OnShow() {
   MilestoneScore = StringUtils::ToUnitPresentationCommaOnly(milestone.MilestoneScore);
   IsMilestoneAchieved = _data->IsMilestoneAchieved;
   ShowBannerReward = hasBanner;
-  BannerRewardTitle = hasBanner ? The<LocalizationService>()->Localize(milestone.TitleLocKey) : "";
+  BannerRewardTitle = hasBanner ? Localized(milestone.TitleLocKey) : "";
   RewardDrops = RewardHelper::GetRewardInfoItems(*milestone.Rewards);
   if (_gridLayoutGroup) _gridLayoutGroup->Padding.Top = hasBanner ? float(_rewardBannerOffsetTop) : 0;
   DownloadableAssetHelper::DownloadAndFillRawImage(milestone.RewardBanner, this, BannerRewardIcon);

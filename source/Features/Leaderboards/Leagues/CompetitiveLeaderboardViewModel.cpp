@@ -2,7 +2,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Home/UIStateResolver.h"
@@ -43,7 +43,7 @@ using Morvent::UIManager;
 
 // A text whose key ends in the league's name.
 static std::string TextOf(const std::string& pattern, const LeaderboardLeagueInfo& league) {
-  return The<LocalizationService>()->Localize(StringUtils::TryFormat(pattern, league.LeagueNameLocalizationKey));
+  return Localized(StringUtils::TryFormat(pattern, league.LeagueNameLocalizationKey));
 }
 
 // ---- What is shown
@@ -249,10 +249,8 @@ void CompetitiveLeaderboardViewModel::ShowLeague() {
   LeagueBannerName = TextOf("leaderboard_banner_{0}", *_league);
   LeagueNumber = TextOf("leaderboard_banner_number_{0}", *_league);
   if (_viewModelType == ELeaderboardViewModelType::InfoPopup) {
-    const auto texts = The<LocalizationService>();
-    InfoHeaderText = StringUtils::TryFormat(texts->Localize("leaderboard_panel_payout"),
-                                            TextOf("leaderboard_panel_top_bar_{0}", *_league));
-    DescriptionText = texts->Localize(leagues->GetLeaderboardDescriptionKey(_leaderboardId));
+    InfoHeaderText = Localized("leaderboard_panel_payout", TextOf("leaderboard_panel_top_bar_{0}", *_league));
+    DescriptionText = Localized(leagues->GetLeaderboardDescriptionKey(_leaderboardId));
   }
   ShowWay();
   ShowPayout();
@@ -282,12 +280,12 @@ void CompetitiveLeaderboardViewModel::ShowWay() {
 }
 
 void CompetitiveLeaderboardViewModel::ShowProgress(int32_t trophies, int32_t threshold) {
-  static constexpr float _least = 0.05f;  // a shorter bar would lose its round ends
+  static constexpr float least = 0.05f;  // a shorter bar would lose its round ends
   const float progress = std::clamp(float(trophies) / std::max(float(threshold), 0.00001f), 0.0f, 1.0f);
   TrophyProgressionText =
       StringUtils::ToUnitPresentationCommaOnly(trophies) + "/" + StringUtils::ToUnitPresentationCommaOnly(threshold);
-  IsProgressBarFillVisible = progress > _least;
-  TrophyProgression = std::max(progress, _least);
+  IsProgressBarFillVisible = progress > least;
+  TrophyProgression = std::max(progress, least);
 }
 
 void CompetitiveLeaderboardViewModel::LoadLook() {

@@ -1,11 +1,9 @@
 #include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
 
 #include "engine/core/Time.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Leaderboards/EventLeaderboardConfig.h"
 #include "source/Features/Leaderboards/Leagues/LeaderboardItemViewModel.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -29,8 +27,7 @@ void LeaderboardCompetitorsViewModel::ShowCompetitiveCompetitors(const Players& 
 }
 void LeaderboardCompetitorsViewModel::ShowEventLeaderboardCompetitors(
     const std::vector<EventLeaderboardCompetitor>& players, bool isAllianceEvent, int32_t tierIndex) {
-  TierString =
-      StringUtils::TryFormat(The<LocalizationService>()->Localize("leaderboard_panel_tier_bar"), tierIndex + 1);
+  TierString = Localized("leaderboard_panel_tier_bar", tierIndex + 1);
   IsNotEventLowerTier = tierIndex == 0;
   Show(Players(players.begin(), players.end()), isAllianceEvent);  // copied, because rows accept only this type
 }
@@ -38,10 +35,9 @@ void LeaderboardCompetitorsViewModel::ShowEventLeaderboardCompetitors(
 // ---- Who stands where
 
 void LeaderboardCompetitorsViewModel::Show(const Players& players, bool areAlliances) {
-  const auto texts = The<LocalizationService>();
   const std::string who = areAlliances ? "alliance_leaderboard_description" : "leaderboard_description";
-  EmptyDescription = texts->Localize("empty_" + who);
-  LowPopulatedDescription = texts->Localize("low_populated_" + who);
+  EmptyDescription = Localized("empty_" + who);
+  LowPopulatedDescription = Localized("low_populated_" + who);
 
   const auto podium = IsNotEventLowerTier ? std::vector{_first, _second, _third} : std::vector{_tierFirst, _tierSecond};
   for (size_t place = 0; place < podium.size(); ++place) {

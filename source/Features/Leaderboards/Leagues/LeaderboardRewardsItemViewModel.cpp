@@ -1,7 +1,6 @@
 #include "source/Features/Leaderboards/Leagues/LeaderboardRewardsItemViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
@@ -35,8 +34,7 @@ static std::string TextOf(const LeaderboardReward& range) {
 void LeaderboardRewardsItemViewModel::ShowRange(const LeaderboardRewardItemContext& context) {
   NoRewardsToDisplay = false;
   RankRangeText = TextOf(context.Reward);
-  MyRankRangeText =
-      StringUtils::TryFormat(The<LocalizationService>()->Localize("leaderboard_panel_rank"), RankRangeText.Value());
+  MyRankRangeText = Localized("leaderboard_panel_rank", RankRangeText.Value());
   IsHighlightedBinding = The<LeaderboardFacade>()->IsPlayerInsideRange(context.LeaderboardId, context.Reward,
                                                                        context.IsPlayerLeagueSelected);
 }

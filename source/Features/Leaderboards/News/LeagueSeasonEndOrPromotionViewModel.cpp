@@ -4,7 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/RewardScreenMessages.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
@@ -105,9 +105,8 @@ void Self::TellPromotion(const LeaguePromotionMessage& message) {
 void Self::TellSeason(const LeagueEndOfSeasonMessage& message) {
   if (!message.LastLeagueInfo) return ClosePopup(*this);  // a league that the game doesn't know
   const LeaderboardLeagueInfo& league = *message.LastLeagueInfo;
-  const auto texts = The<LocalizationService>();
   const auto textOf = [&](const char* key) {
-    return texts->Localize(StringUtils::TryFormat(key, league.LeagueNameLocalizationKey));
+    return Localized(StringUtils::TryFormat(key, league.LeagueNameLocalizationKey));
   };
   _hasRewards = true;
   _isLastPopup = _isSkippable = false;

@@ -1,6 +1,6 @@
 #include "source/Features/LiveOps/Offers/InterstitialOfferData.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/ColorHelper.h"
 #include "source/Features/InAppMessages/InAppMessageData.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
@@ -16,8 +16,6 @@
 namespace Quib {
 
 using Data = InterstitialOfferData;
-
-static std::string Text(const std::string& key) { return key.empty() ? "" : The<LocalizationService>()->Localize(key); }
 
 // An offer without a picture of its own shows the product's picture, else the first item that is sold.
 static void SetIcon(Data& data, const std::string& address) {
@@ -41,10 +39,10 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const Interstitial
   auto data = std::make_shared<Data>();
   data->Id = data->HomeIconId = event->ItemId;
   data->Name = offer->Name();
-  data->Title = Text(offer->TitleKey());
-  data->Description = Text(offer->DescriptionKey());
+  data->Title = Localized(offer->TitleKey());
+  data->Description = Localized(offer->DescriptionKey());
   data->HasBadge = offer->HasBadge();
-  data->BadgeDescription = Text(offer->GetLocalizationKey("INTERSTITIAL_BADGE_DESCRIPTION"));
+  data->BadgeDescription = Localized(offer->GetLocalizationKey("INTERSTITIAL_BADGE_DESCRIPTION"));
   data->VisualType = offer->VisualType();
   data->StoreProduct = sold;
   data->Product = sold->BaseProduct();
@@ -101,10 +99,10 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const InAppMessage
   data->Id = message->ProductId;
   data->HomeIconId = message->Message->Id;
   data->Name = data->Product->Name();
-  data->Title = Text(message->TitleLocKey);
-  data->Description = Text(message->DescriptionLocKey);
+  data->Title = Localized(message->TitleLocKey);
+  data->Description = Localized(message->DescriptionLocKey);
   data->HasBadge = message->HasBadge;
-  data->BadgeDescription = Text(message->BadgeDescriptionKey);
+  data->BadgeDescription = Localized(message->BadgeDescriptionKey);
   SetIcon(*data, message->IconImageUrl);
   if (message->UseCustomBackground) {
     data->BackgroundUrl = message->BackgroundImageUrl;

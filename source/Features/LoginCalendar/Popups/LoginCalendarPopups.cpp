@@ -2,9 +2,8 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Logging/QuibDebug.h"
-#include "source/Common/Util/StringUtils.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Features/LoginCalendar/LoginCalendarMessages.h"
 #include "source/Game/Screens/BackButtonFacade.h"
@@ -35,10 +34,9 @@ void LoginCalendarExpiredPopupViewModel::AppendCalendarName(const Engine::Any& d
     return QuibDebug::LogError("Cannot find title localization in calendar. EventId: '" + calendar->EventId +
                                "'| CalendarId: " + calendar->CalendarId + ".");
   }
-  const auto texts = The<LocalizationService>();
   if (!_names.empty()) _names += ", ";
-  _names += texts->Localize(title->second);
-  Message = StringUtils::TryFormat(texts->Localize("expired_calendar_body"), _names);
+  _names += Localized(title->second);
+  Message = Localized("expired_calendar_body", _names);
 }
 
 void LoginCalendarExpiredPopupViewModel::OnContinueButtonPressed() {

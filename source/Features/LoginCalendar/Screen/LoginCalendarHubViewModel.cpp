@@ -1,9 +1,8 @@
 #include "source/Features/LoginCalendar/Screen/LoginCalendarHubViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Logging/QuibDebug.h"
-#include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -209,7 +208,6 @@ static const std::string* TextOf(const LoginCalendarInfo& calendar, const char* 
 
 void LoginCalendarHubViewModel::UpdateCalendarDetails() {
   const LoginCalendarInfo& calendar = *_selected;
-  const auto texts = The<LocalizationService>();
   if (const auto* title = TextOf(calendar, "TITLE")) CalendarTitle = *title;
   if (const auto* description = TextOf(calendar, "DESCRIPTION")) Description = *description;
   ShowBuyButton = calendar.IsOnSale;
@@ -217,7 +215,7 @@ void LoginCalendarHubViewModel::UpdateCalendarDetails() {
   IsCompleted = calendar.IsCompleted();
   IsStreak = calendar.IsStreak;
   UpdateStreakBadge();
-  NumberOfDaysInCalendar = StringUtils::TryFormat(texts->Localize("calendar_length"), calendar.NumberOfDays());
+  NumberOfDaysInCalendar = Localized("calendar_length", calendar.NumberOfDays());
   ShowDuration = !calendar.IsInfinite() || calendar.IsOnSale;
   IsCurrentPrizeClaimed = calendar.IsCurrentPrizeClaimed(Now());
   if (IsCurrentPrizeClaimed) SetClaimedRewardMessage();
@@ -227,7 +225,7 @@ void LoginCalendarHubViewModel::UpdateCalendarDetails() {
   if (!calendar.IsInfinite()) {
     _duration.Set(calendar.EndDate);
   } else if (calendar.IsOnSale) {
-    DurationText = texts->Localize("calendar_buy_desc");
+    DurationText = Localized("calendar_buy_desc");
   }
   if (calendar.HasBackgroundColors()) {
     ZanrickBackgroundHelper::ChangeBackgroundColor(calendar.BgTopColor, calendar.BgCenterColor, calendar.BgBottomColor);
@@ -305,8 +303,7 @@ void LoginCalendarHubViewModel::UpdateBuyCalendarButton() {
   const std::string& id = _selected->StoreProductId;
   const auto product = store->GetStoreProductById(id);
   if (!product) {
-    CalendarTransactionPrice = CalendarConversionPrice =
-        The<LocalizationService>()->Localize("login_calendar_invalid_product");
+    CalendarTransactionPrice = CalendarConversionPrice = Localized("login_calendar_invalid_product");
     return QuibDebug::LogError(
         "Could not find the product in the store. Did you already buy this product? StoreProductId = '" + id + "'");
   }

@@ -1,7 +1,7 @@
 #include "source/Features/LoginCalendar/Screen/LoginCalendarTabViewModel.h"
 
 #include "engine/core/Text.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Features/LoginCalendar/Screen/LoginCalendarHubViewModel.h"
@@ -59,8 +59,7 @@ void LoginCalendarTabViewModel::ShowCharacter() {
   }
   Character = character;
   RibbonColor = _ribbonColors.at(std::min(size_t(character->Rarity()), _ribbonColors.size() - 1));
-  CharacterRarity =
-      The<LocalizationService>()->Localize("calendar_rarity_" + Engine::ToLower(Engine::EnumName(character->Rarity())));
+  CharacterRarity = Localized("calendar_rarity_" + Engine::ToLower(Engine::EnumName(character->Rarity())));
 }
 
 void LoginCalendarTabViewModel::UpdateDynamicBindings() {

@@ -2,8 +2,7 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionMessages.h"
@@ -132,8 +131,7 @@ void MissionsCharacterSelectionViewModel::UpdateSelection() {
     if (index == SelectedIndex()) static_cast<MissionsCharacterContext&>(*context).SetBeingExchanged(true);
   }
   CanRemoveAll = CountSelected() > 0;
-  Title = StringUtils::TryFormat(The<LocalizationService>()->Localize("idle_show_selection_screen_title"),
-                                 int32_t(CountSelected()), _idleMission->AvailableSlots);
+  Title = Localized("idle_show_selection_screen_title", int32_t(CountSelected()), _idleMission->AvailableSlots);
   OnSelectionChanged.Raise();
 }
 

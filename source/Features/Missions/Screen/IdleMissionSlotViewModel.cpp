@@ -1,8 +1,7 @@
 #include "source/Features/Missions/Screen/IdleMissionSlotViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Missions/Characters/MissionsCharacterSelectionViewModel.h"
@@ -80,8 +79,7 @@ void MissionsSlotNotificationMessageViewModel::OnHide() {
 void MissionsSlotNotificationMessageViewModel::ShowRequiredLevelMessage(Engine::SceneObject& target,
                                                                         int32_t requiredLevelToUnlock) {
   if (IsMessageShowing && Owner().Parent() == &target) return;
-  Message =
-      StringUtils::TryFormat(The<LocalizationService>()->Localize("idle_show_slot_unlock"), requiredLevelToUnlock);
+  Message = Localized("idle_show_slot_unlock", requiredLevelToUnlock);
   Owner().SetParent(&target, false);
   Owner().SetLocalPosition({});
   Owner().SetLocalScale({1, 1, 1});

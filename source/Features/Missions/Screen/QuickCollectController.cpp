@@ -1,6 +1,6 @@
 #include "source/Features/Missions/Screen/QuickCollectController.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/RecipeChecker.h"
@@ -28,8 +28,7 @@ std::string QuickCollectController::PriceText(const std::string& text) const {
 }
 
 std::string QuickCollectController::QuickCollectCost() const {
-  return QuickCollectIsFree ? The<LocalizationService>()->Localize("storelink_free_buy_button")
-                            : std::to_string(CurrentCostItem.Amount);
+  return QuickCollectIsFree ? Localized("storelink_free_buy_button") : std::to_string(CurrentCostItem.Amount);
 }
 
 }  // namespace Quib

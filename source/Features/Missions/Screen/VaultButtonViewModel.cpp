@@ -1,10 +1,9 @@
 #include "source/Features/Missions/Screen/VaultButtonViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/IdleMissionVaultController.h"
 #include "source/Features/Missions/MissionsFacade.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -38,9 +37,7 @@ void VaultButtonViewModel::UpdateMission() {
   HasFeature = _missionsFacade->IsMissionsAvailable();
   State = IsLocked() ? 0 : Vault::GetVaultState();
   CanCollect = State != 0;
-  if (CanCollect) {
-    CollectMessage = The<LocalizationService>()->Localize(State == 4 ? "idle_show_vault_is_full" : _collectKey);
-  }
+  if (CanCollect) CollectMessage = Localized(State == 4 ? "idle_show_vault_is_full" : _collectKey);
   const bool isFilling = _idleMission && _idleMission->HasCharacterSelected() && Vault::GetVaultRemainingTime() > 0;
   if (isFilling) {
     _clock.Set(_idleMission->LastInteractionTimestamp() + _idleMission->TimeVault);

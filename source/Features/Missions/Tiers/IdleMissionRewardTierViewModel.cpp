@@ -1,13 +1,12 @@
 #include "source/Features/Missions/Tiers/IdleMissionRewardTierViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Features/Missions/MissionsStates.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -47,7 +46,6 @@ void IdleMissionRewardTierViewModel::UpdateMission() {
 
 // ---- What the bar shows
 
-static std::string Text(const char* key) { return The<LocalizationService>()->Localize(key); }
 static std::string Short(int64_t power) { return StringUtils::ToUnitPresentation(std::to_string(power)); }
 static float Share(int64_t power, int64_t required) {
   return required <= 0 ? 1 : std::min(1.0f, float(double(power) / double(required)));
@@ -61,11 +59,11 @@ void IdleMissionRewardTierViewModel::ShowOwnTier() {
   const TierConfig& tiers = _idleMission->TierConfig;
   CurrentTier = tiers.CurrentTier;
   ShowTier(tiers.CurrentTier);
-  AudienceRatingsTitle = Text("idle_show_tier_bar_title");
+  AudienceRatingsTitle = Localized("idle_show_tier_bar_title");
   if (int32_t next = 0; tiers.TryGetNextTier(next)) {
     NextTier = next;
   } else {
-    CollectionPowerBounds = Text("idle_show_tier_bar_max_level");
+    CollectionPowerBounds = Localized("idle_show_tier_bar_max_level");
   }
 }
 
@@ -77,12 +75,11 @@ void IdleMissionRewardTierViewModel::ShowTier(int32_t tier) {
   Highlight = IsRightMaxTier = isLast;
   ShowRightTier = true;
   IsLeftMaxTier = false;
-  AudienceRatingsTitle = isLast ? Text("idle_show_tier_bar_max_level_preview")
-                         : tier == tiers.CurrentTier
-                             ? Text("idle_show_tier_bar_current_tier")
-                             : StringUtils::TryFormat(Text("idle_show_possible_rewards_popup_title_tier_n"), tier);
+  AudienceRatingsTitle = isLast                      ? Localized("idle_show_tier_bar_max_level_preview")
+                         : tier == tiers.CurrentTier ? Localized("idle_show_tier_bar_current_tier")
+                                                     : Localized("idle_show_possible_rewards_popup_title_tier_n", tier);
   ProgressBarFill = tier == tiers.CurrentTier ? Share(power, next) : 0;
-  ShowPower(power, isLast ? Text("idle_show_tier_bar_max_level") : Short(next));
+  ShowPower(power, isLast ? Localized("idle_show_tier_bar_max_level") : Short(next));
 }
 
 void IdleMissionRewardTierViewModel::ShowLastTier() {
@@ -101,7 +98,7 @@ void IdleMissionRewardTierViewModel::SetupByPreviewTier(int32_t previewTier) {
   ShowTier(previewTier);
   if (!tiers.IsAtMaxTier()) return;
   CollectionPowerBounds = Short(tiers.HighestCollectionPower);
-  AudienceRatingsTitle = Text("idle_show_tier_bar_max_level");
+  AudienceRatingsTitle = Localized("idle_show_tier_bar_max_level");
 }
 
 void IdleMissionRewardTierViewModel::OnTierBarClicked() {

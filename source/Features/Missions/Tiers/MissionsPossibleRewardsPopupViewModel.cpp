@@ -2,7 +2,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -49,11 +49,9 @@ void MissionsPossibleRewardsPopupViewModel::UpdateMission() {
   IsLeftButtonEnabled = tiers.CurrentTier < _currentTierView;
   IsRightButtonEnabled = _currentTierView < tiers.MaxTier();
   _rewardTierViewModel->SetupByPreviewTier(_currentTierView);
-  const auto texts = The<LocalizationService>();
-  RibbonText = StringUtils::TryFormat(texts->Localize("idle_show_possible_rewards_popup_title_new"),
-                                      WholeHours(_idleMission->EventDuration));
-  VaultInfoText = StringUtils::TryFormat(texts->Localize("idle_show_possible_rewards_popup_info"),
-                                         WholeHours(_idleMission->TimeVault), WholeHours(_idleMission->EventDuration));
+  RibbonText = Localized("idle_show_possible_rewards_popup_title_new", WholeHours(_idleMission->EventDuration));
+  VaultInfoText = Localized("idle_show_possible_rewards_popup_info", WholeHours(_idleMission->TimeVault),
+                            WholeHours(_idleMission->EventDuration));
   ShowNoRewardsText = !_idleMission->HasCharacterSelected();
   PossibleReward::List rewards;
   _idleMission->GetPossibleRewardsForTierNonAlloc(_currentTierView, rewards);

@@ -2,12 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
-#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -26,12 +24,6 @@ DESCRIBE(RemoveSocialConnectionViewModel, ExternalAccountPopupViewModel, TitleBi
          ReminderBinding, OnCancelButtonAction, OnConfirmButtonAction);
 
 using Morvent::UIManager;
-
-static std::string Localized(const std::string& key) { return The<LocalizationService>()->Localize(key); }
-template <class... A>
-static std::string Written(const char* key, const A&... values) {
-  return StringUtils::TryFormat(Localized(key), values...);
-}
 
 static std::string NameOf(const PlayerInfo& player) {
   return PlayersWords::Show(EPlayersWords::PlayerName, player.Name);
@@ -84,9 +76,9 @@ void AccountConflictCellViewModel::Configure(bool isLoad, ESocialConnection conn
   LoosingAccountNameBinding = loosing.Name;
   LoosingAccountLevelBinding = loosing.Level;
   DescriptionBinding =
-      isLoad ? Written("game_progress_found_popup_load_progress_description", NameOf(saving), NameOf(loosing))
-             : Written("game_progress_found_popup_forget_progress_social_desc", NameOf(loosing), NameOf(saving),
-                       AccountConflictHelper::LocalizeSocialConnection(connection));
+      isLoad ? Localized("game_progress_found_popup_load_progress_description", NameOf(saving), NameOf(loosing))
+             : Localized("game_progress_found_popup_forget_progress_social_desc", NameOf(loosing), NameOf(saving),
+                         AccountConflictHelper::LocalizeSocialConnection(connection));
 }
 
 void AccountConflictResolutionViewModel::SetData(const Engine::Any& data) {
@@ -134,9 +126,9 @@ void AccountConflictDoubleCheckViewModel::SetData(const Engine::Any& data) {
   _data = *check;
   const std::string provider = AccountConflictHelper::LocalizeSocialConnection(_data.ProfileInfo.ConnectionType);
   DescriptionTextBinding = _data.LoadingRemoteProgress
-                               ? Written("just_to_double_check_popup_description_1", NameOf(_data.Player),
-                                         NameOf(_data.CurrentPlayer), provider)
-                               : Written("just_to_double_check_popup_description_2", NameOf(_data.Player), provider);
+                               ? Localized("just_to_double_check_popup_description_1", NameOf(_data.Player),
+                                           NameOf(_data.CurrentPlayer), provider)
+                               : Localized("just_to_double_check_popup_description_2", NameOf(_data.Player), provider);
   PlayerNameBinding = _data.Player.Name;
   PlayerLevelBinding = _data.Player.Level;
   CurrentPlayerNameBinding = _data.CurrentPlayer.Name;
@@ -161,9 +153,9 @@ void RemoveSocialConnectionViewModel::SetData(const Engine::Any& data) {
   if (!question) return;
   _data = *question;
   const std::string provider = AccountConflictHelper::LocalizeSocialConnection(_data.ProfileInfo.ConnectionType);
-  TitleBinding = Written("remove_social_connection_popup_title", provider);
-  DescriptionBinding = Written("remove_social_connection_popup_description", provider);
-  ReminderBinding = Written("remove_social_connection_popup_reminder", provider);
+  TitleBinding = Localized("remove_social_connection_popup_title", provider);
+  DescriptionBinding = Localized("remove_social_connection_popup_description", provider);
+  ReminderBinding = Localized("remove_social_connection_popup_reminder", provider);
   ShowProfile(_data.ProfileInfo);
 }
 

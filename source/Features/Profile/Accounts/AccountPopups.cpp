@@ -5,15 +5,13 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/InputFieldBinding.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
-#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Scenes/QuibConstants.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -23,7 +21,6 @@ DESCRIBE(SocialLoginManualConnectViewModel, ViewModel, Title, Message, AccountNa
          Restore, OnCancel);
 DESCRIBE(AccountBindErrorViewModel, ViewModel, Header, GooglePlayLocalizationKey, GameCenterLocalizationKey);
 
-static std::string Localized(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 static std::string PlatformName() { return Engine::ToUpper(Localized(QuibConstants::SocialPlatformName)); }
 
 // The answer may open another popup, so it is called in the next frame, when this one has closed.
@@ -86,7 +83,7 @@ void SocialLoginManualConnectViewModel::OnShow() {
   ViewModel::OnShow();
   const std::string account = AccountSystem::Instance().SocialProfile().ProfileInfo().Name;
   Title = PlatformName();
-  Message = StringUtils::TryFormat(Localized("ui_account_already_connected_message_2"), Engine::EscapeTags(account));
+  Message = Localized("ui_account_already_connected_message_2", Engine::EscapeTags(account));
   AccountName = account;
   PlayerName = _data.Other ? _data.Other->Name : "";
   PlayerLevel = _data.Other ? std::to_string(_data.Other->Rating) : "";

@@ -3,6 +3,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
@@ -36,8 +37,6 @@ DESCRIBE(PlayerProfileViewModel, BaseProfileViewModel, ActivatorElements, Level,
          ShowInviteExpires, InviteFeedback, InviteExpiresText, HasCollection, HasLastPvpTeam, HighestPowerCharacterIcon,
          LatestPvpTeam, CollectionPower, HighestCharacterPower, TotalPvpTeamPower, TotalToonsUnlocked,
          OnChangeNamePressed, OnEditTitlePressed, OnClosePressed, OnAllianceFlagPressed, OnRecruitPlayerPressed);
-
-static std::string Localized(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 
 // ---- Its life
 

@@ -1,5 +1,5 @@
 // The part of a player's card by which an officer invites that player into the alliance.
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Profile/Card/PlayerProfileViewModel.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
@@ -37,7 +37,7 @@ void PlayerProfileViewModel::SetupRecruiting() {
 
 void PlayerProfileViewModel::ShowFeedback(const char* key) {
   ShowRecruitButton = false;
-  InviteFeedback = The<LocalizationService>()->Localize(key);
+  InviteFeedback = Localized(key);
   ShowInviteFeedback = true;
 }
 

@@ -3,14 +3,13 @@
 #include "engine/device/Device.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -31,7 +30,7 @@ void GameSettingsViewModel::OnShow() {
   ViewModel::OnShow();
   PlayerIdBinding = AccountSystem::Instance().OwnId();
   ClientVersionBinding =
-      StringUtils::TryFormat(CLIENT_VERSION_FORMAT, The<LocalizationService>()->Localize("client"),
+      StringUtils::TryFormat(CLIENT_VERSION_FORMAT, Localized("client"),
                              QuibServiceConfiguration::Instance().EnvironmentName, MobileFacade::GetClientVersion());
   OpenTab();
 }

@@ -32,13 +32,13 @@ void GetPlayerIdButton::HideCopied() {
 
 void GetPlayerIdButton::CopyIdToClipboard() {
   static constexpr int32_t NUMBER_OF_CLICKS = 5;
-  static constexpr size_t _idLength = 36;
+  static constexpr size_t idLength = 36;
   if (++_clickCounter < NUMBER_OF_CLICKS) return;
   _clickCounter = 0;
   const auto label = Owner().Find<Engine::Label>();
   const std::string text = label ? label->PlainText() : "";
-  if (text.size() < _idLength) return;
-  Engine::CopyToClipboard(text.substr(text.size() - _idLength));
+  if (text.size() < idLength) return;
+  Engine::CopyToClipboard(text.substr(text.size() - idLength));
   if (_copiedIdFeedbackRect && !_running.IsRunning()) _running = StartRoutine(ShowCopied());
 }
 

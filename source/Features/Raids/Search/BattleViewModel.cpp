@@ -1,6 +1,6 @@
 #include "source/Features/Raids/Search/BattleViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Crates/CrateInjectionFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
@@ -62,7 +62,7 @@ void BattleViewModel::BeginSearch() {
   BankList = {};
   NoOpponentFound = false;
   IsSearching = true;
-  ActionText = The<LocalizationService>()->Localize("battle_target_selection_searching");
+  ActionText = Localized("battle_target_selection_searching");
   TextPrizeBattleTitle = "battle_Target_selection_searching_line";
 }
 
@@ -87,7 +87,7 @@ void BattleViewModel::ShowOpponents(const MatchmakingSearchResult& result) {
 }
 void BattleViewModel::ShowNobody() {
   NoOpponentFound = true;
-  ActionText = The<LocalizationService>()->Localize("battle_target_selection_no_opponents");
+  ActionText = Localized("battle_target_selection_no_opponents");
   TextPrizeBattleTitle = "battle_target_selection_no_opponents_line";
   BankList = {};
 }

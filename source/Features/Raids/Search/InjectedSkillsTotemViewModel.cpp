@@ -4,6 +4,7 @@
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -39,7 +40,7 @@ void InjectedSkillsTotemItemViewModel::OnShow() {
     IsPassiveSkill = skill->IsRepresentedAsPassive();
   }
   if (!_data->SkillOverrideLocKey.empty()) {
-    Description = texts->Localize(_data->SkillOverrideLocKey);
+    Description = Localized(_data->SkillOverrideLocKey);
   } else if (skill) {
     // The description needs attributes; a totem's skill has no owner, so they are the default ones.
     LocalizationCharacterAttributes owner;

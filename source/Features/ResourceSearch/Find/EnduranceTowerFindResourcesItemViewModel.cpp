@@ -1,7 +1,7 @@
 #include "source/Features/ResourceSearch/Find/EnduranceTowerFindResourcesItemViewModel.h"
 
 #include "engine/ui/RichText.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
@@ -13,8 +13,7 @@ DESCRIBE(EnduranceTowerFindResourcesItemViewModel, InitializableViewModel, Tower
          GoToTower, _enduranceTowerIconPath);
 
 static std::string TextOf(const EnduranceTowerInfo& tower, std::string_view keyType) {
-  const std::string key = TextIn(tower.LocalizationKeysMap, keyType);
-  return key.empty() ? "" : The<LocalizationService>()->Localize(key);
+  return Localized(TextIn(tower.LocalizationKeysMap, keyType));
 }
 
 void EnduranceTowerFindResourcesItemViewModel::OnShow() {

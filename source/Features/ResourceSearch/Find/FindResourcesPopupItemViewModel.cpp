@@ -3,8 +3,7 @@
 #include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -31,8 +30,6 @@ DESCRIBE(FindResourcesPopupItemViewModel, InitializableViewModel, TypeIndex, Tit
          DownloadableRawImagePath, RawImageSetup, CrateRarity, EnableCrateTimer, CrateTimer, CharacterGameItem,
          TazoIndex, CharacterRarity, OnClickGo, _cratesStoreKey, _toonsStoreKey, _characterTasksKey, _zaphWheelKey,
          _campaignActKey, _campaignStageKey, _storeKey);
-
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 
 static int32_t LayoutOf(ESourceType type) {
   using enum ESourceType;
@@ -98,7 +95,7 @@ void FindResourcesPopupItemViewModel::ShowCrate() {
   const auto crate = CrateIn(*_data);
   const auto kind = std::dynamic_pointer_cast<GICrate>(_data->Source);
   if (!crate || !kind) return;
-  Title = Text(ItemFacts::NameKeyOf(*kind));
+  Title = Localized(ItemFacts::NameKeyOf(*kind));
   CrateRarity = int32_t(kind->Rarity());
   Image = kind;
   EnableCrateTimer = true;
@@ -108,9 +105,9 @@ void FindResourcesPopupItemViewModel::ShowCrate() {
 void FindResourcesPopupItemViewModel::ShowMission() {
   const auto character = std::dynamic_pointer_cast<GICharacter>(_data->Source);
   if (!character) return;
-  Title = Text(_characterTasksKey);
+  Title = Localized(_characterTasksKey);
   if (!_data->RelatedItems.empty()) {
-    Description = Text(Engine::ToLower(character->Name() + "_" + _data->RelatedItems[0]->Name()));
+    Description = Localized(Engine::ToLower(character->Name() + "_" + _data->RelatedItems[0]->Name()));
   }
   Image = character;
   CharacterGameItem = character;
@@ -120,8 +117,8 @@ void FindResourcesPopupItemViewModel::ShowMission() {
 
 void FindResourcesPopupItemViewModel::ShowWheel() {
   const auto wheels = The<GachaFacade>();
-  Title = Text(_zaphWheelKey);
-  Description = Text(wheels->GetGachaTagByGachaId(_data->Source->Id()) + "_name");
+  Title = Localized(_zaphWheelKey);
+  Description = Localized(wheels->GetGachaTagByGachaId(_data->Source->Id()) + "_name");
   ShowWheelIcon();
   wheels->OnIconTagConfigUpdated.Add(Engine::Bind<&FindResourcesPopupItemViewModel::ShowWheelIcon>(this));
 }
@@ -134,10 +131,9 @@ void FindResourcesPopupItemViewModel::ShowStage() {
   const auto stage = _data->Source ? The<CampaignBattleModeFacade>()->GetStageById(_data->Source->Id()) : nullptr;
   if (!stage || !stage->GameItem()) return;
   const auto& stages = stage->Act->Stages;
-  Title = StringUtils::TryFormat(Text(_campaignActKey), stage->Act->Number());
-  Description =
-      StringUtils::TryFormat(Text(_campaignStageKey), int32_t(std::ranges::find(stages, stage) - stages.begin()) + 1);
-  RegionName = Text(stage->GameItem()->RelatedRegion());
+  Title = Localized(_campaignActKey, stage->Act->Number());
+  Description = Localized(_campaignStageKey, int32_t(std::ranges::find(stages, stage) - stages.begin()) + 1);
+  RegionName = Localized(stage->GameItem()->RelatedRegion());
   const auto act = stage->Act->GameItem();
   ShowPicture(act ? The<AssetFacade>()->GetMappedAssetEnginePath(*act, EAssetType::FindResources,
                                                                  "Assets/UI/Textures/Campaign/")
@@ -155,16 +151,16 @@ static std::string ShopPicture(const std::shared_ptr<GIModel>& item) {
 
 void FindResourcesPopupItemViewModel::ShowStore(const std::string& title) {
   if (!_data->Source || !_data->SourcePlayerModel) return;
-  Title = Text(title);
-  Description = Text(_data->Source->Name());
+  Title = Localized(title);
+  Description = Localized(_data->Source->Name());
   ShowPicture(ShopPicture(_data->Source));
 }
 
 void FindResourcesPopupItemViewModel::ShowProduct() {
   if (!_data->Source) return;
   const std::string key = _data->Source->GetLocalizationKey("TITLE");
-  Title = Text(_data->TitleKey.empty() ? _storeKey : _data->TitleKey);
-  Description = Text(key.empty() ? _data->Source->Name() : key);
+  Title = Localized(_data->TitleKey.empty() ? _storeKey : _data->TitleKey);
+  Description = Localized(key.empty() ? _data->Source->Name() : key);
   if (_data->IconUrl.empty()) return ShowPicture(ShopPicture(_data->Source));
   EnableDownloadableStoreIcon = true;
   DownloadableRawImagePath = _data->IconUrl;
@@ -175,8 +171,8 @@ void FindResourcesPopupItemViewModel::ShowProduct() {
 void FindResourcesPopupItemViewModel::ShowLeaderboard() {
   const auto config = _data->LeaderboardEventInfo ? _data->LeaderboardEventInfo->Config : nullptr;
   if (!config) return;
-  Title = Text(config->NameLocKey);
-  Description = Text(config->DescriptionLocKey);
+  Title = Localized(config->NameLocKey);
+  Description = Localized(config->DescriptionLocKey);
   EnableRawImageStoreIcon = true;
   const auto* league = config->DefaultLeague();
   if (!league) return;
@@ -191,8 +187,8 @@ void FindResourcesPopupItemViewModel::ShowLeague(const LeaderboardLeagueAssets& 
 }
 
 void FindResourcesPopupItemViewModel::ShowPlace() {
-  Title = Text(_data->TitleKey);
-  Description = Text(_data->DescriptionKey);
+  Title = Localized(_data->TitleKey);
+  Description = Localized(_data->DescriptionKey);
   ShowPicture(_data->IconUrl);
 }
 

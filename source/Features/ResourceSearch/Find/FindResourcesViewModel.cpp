@@ -5,6 +5,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/Lists/RecyclerListBinding.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Common/ViewModels/ShowPart.h"
@@ -125,10 +126,7 @@ void FindResourcesViewModel::OfferAtomConversion() {
 
 // ---- The item
 
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
-static std::string TellOwned(const std::string& count) {
-  return StringUtils::TryFormat(Text("reverselookup_v2_you_own"), count);
-}
+static std::string TellOwned(const std::string& count) { return Localized("reverselookup_v2_you_own", count); }
 
 void FindResourcesViewModel::ShowItem() {
   const auto item = _data ? The<GameItemFacade>()->GetModelById(_data->ItemId) : nullptr;
@@ -137,7 +135,7 @@ void FindResourcesViewModel::ShowItem() {
   const auto* drop = dynamic_cast<const GIGadgetDrop*>(item.get());
   ItemName = drop ? drop->GetGadgetName(*The<LocalizationService>()) : facts.Name;
   ItemDescription = facts.Description;
-  NameBasedDescription = StringUtils::TryFormat(Text(_availableOnKey), ItemName.Value());
+  NameBasedDescription = Localized(_availableOnKey, ItemName.Value());
   GameItem = item;
   ShowItemIcon = facts.Character ? EItemType::Character : EItemType::GenericItem;
   ShowOwnedAmountText = !facts.Character;

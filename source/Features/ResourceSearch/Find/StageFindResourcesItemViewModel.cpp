@@ -1,6 +1,6 @@
 #include "source/Features/ResourceSearch/Find/StageFindResourcesItemViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Common/ViewModels/ShowPart.h"
@@ -20,9 +20,8 @@ DESCRIBE(StageFindResourcesItemViewModel, InitializableViewModel, CampaignTitle,
          IsEventTimerEnabled, EventTimerText, DailyChallangesEnergyText, ShowChallangeButtons, ShowCampaignButtons,
          ShowGoButton, GoToAct, Attack, AutoWin, _bottomCampaignViewModel, _bottomChallengeViewModel);
 
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 static std::string TitleOf(const std::shared_ptr<GIBaseItem>& item) {
-  return item ? Text(CampaignTexts::TitleKey(*item)) : "";
+  return item ? Localized(CampaignTexts::TitleKey(*item)) : "";
 }
 static std::string OutOf(int32_t left, int32_t all) { return StringUtils::TryFormat("{0}/{1}", left, all); }
 
@@ -94,11 +93,11 @@ void StageFindResourcesItemViewModel::ShowPlace() {
   const bool isEvent = item && item->CampaignType() == ECampaignType::Event;
   GameItemName = _data->GameItem()->Name();
   CampaignTitle = chapter.IsChallenge() ? TitleOf(chapter.GameItem()) : TitleOf(item);
-  CampaignType = Text(chapter.IsChallenge() ? "reverselookup_v2_daily_challenge"
-                      : isEvent             ? "reverselookup_v2_event_campaign"
-                                            : "reverselookup_v2_main_campaign");
-  StageTitle = StringUtils::TryFormat(Text("reverselookup_v2_stage_counter"), NumberIn(campaign.Chapters, chapter),
-                                      NumberIn(chapter.Acts, act), NumberIn(act.Stages, *_data));
+  CampaignType = Localized(chapter.IsChallenge() ? "reverselookup_v2_daily_challenge"
+                           : isEvent             ? "reverselookup_v2_event_campaign"
+                                                 : "reverselookup_v2_main_campaign");
+  StageTitle = Localized("reverselookup_v2_stage_counter", NumberIn(campaign.Chapters, chapter),
+                         NumberIn(chapter.Acts, act), NumberIn(act.Stages, *_data));
 }
 
 void StageFindResourcesItemViewModel::ShowStatus() {

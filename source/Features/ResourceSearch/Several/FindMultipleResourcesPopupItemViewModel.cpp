@@ -2,6 +2,7 @@
 
 #include "engine/render/Texture.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -45,8 +46,7 @@ void FindMultipleResourcesPopupItemViewModel::ShowGadget() {
   const auto texts = The<LocalizationService>();
   TextColor = _gadgetTextColor;
   Name = drop.GetGadgetName(*texts);
-  Amount = StringUtils::TryFormat(texts->Localize("reverselookup_v2_you_own"),
-                                  The<GadgetService>()->GetOwnedAmountOfGadgetDrop(drop));
+  Amount = Localized("reverselookup_v2_you_own", The<GadgetService>()->GetOwnedAmountOfGadgetDrop(drop));
   _look.Load(drop, Engine::Bind<&FindMultipleResourcesPopupItemViewModel::ShowGadgetLook>(this));
 }
 void FindMultipleResourcesPopupItemViewModel::ShowGadgetLook() {

@@ -7,6 +7,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -149,13 +150,12 @@ static std::optional<RewardViewModel::Stock> StockOf(const GIModel* item) {
 }
 
 static std::string TextOf(const RewardViewModel::Stock& stock) {
-  const auto texts = The<LocalizationService>();
-  if (stock.Needed && *stock.Needed < 0) return texts->Localize("progress_info_max_rank");
+  if (stock.Needed && *stock.Needed < 0) return Localized("progress_info_max_rank");
   const std::string amount =
       stock.Needed ? StringUtils::TryFormat("{0}/{1:N0}", StringUtils::ToUnitPresentation(std::to_string(stock.Amount)),
                                             *stock.Needed)
                    : StringUtils::ToUnitPresentationCommaOnly(stock.Amount);
-  return StringUtils::TryFormat(texts->Localize("info_detailed_lookup_you_own_text"), amount);
+  return Localized("info_detailed_lookup_you_own_text", amount);
 }
 
 // ---- What the cell shows

@@ -6,6 +6,7 @@
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterQualityModel.h"
@@ -149,7 +150,6 @@ void InfoRewardsPopupViewModel::ShowPromotion() {
 void InfoRewardsPopupViewModel::ShowGadget() {
   Morvent::MessageRouter::RaiseMessage(ShowGadgetInfoPopupMessage());
   const RewardInfoGadget& gadget = *_data.InfoGadget;
-  const auto texts = The<LocalizationService>();
   const auto gadgets = The<GadgetService>();
   IsGadget = true;
   GameItem = _data.GameItem;
@@ -158,14 +158,11 @@ void InfoRewardsPopupViewModel::ShowGadget() {
   ItemCount = std::to_string(gadget.OwnedAmount);
   ShowItemAmount = true;
   if (gadget.GadgetSet) {
-    GadgetSetTiTle = StringUtils::TryFormat(texts->Localize("set_name"),
-                                            texts->Localize(gadget.GadgetSet->GetLocalizationKey("TITLE")));
+    GadgetSetTiTle = Localized("set_name", Localized(gadget.GadgetSet->GetLocalizationKey("TITLE")));
     GadgetVfxText = gadgets->GetRestrictedSkillLocKey(*gadget.GadgetSet);
     HasRestrictedSkill = !GadgetVfxText.Value().empty();
   }
-  if (gadget.GadgetRarity) {
-    MaxLevel = StringUtils::TryFormat(texts->Localize("set_max_level"), gadget.GadgetRarity->MaxLevel());
-  }
+  if (gadget.GadgetRarity) { MaxLevel = Localized("set_max_level", gadget.GadgetRarity->MaxLevel()); }
   const auto changed = Engine::Bind<&InfoRewardsPopupViewModel::HandleGadgetLook>(this);
   if (gadget.PlayerItemDropAsync) {
     _gadgetLook.Load(*gadget.PlayerItemDropAsync, changed);
@@ -190,7 +187,7 @@ void InfoRewardsPopupViewModel::HandleGadgetLook() {
         texts->GetGadgetStatBoostDescription(gadget->PrimaryStat.first, gadget->PrimaryStat.second));
     SubStats = gadgets->GetSubStatsContexts(*gadget);
   } else {
-    PrimaryStatDescription = texts->Localize("primary_stat_locked");
+    PrimaryStatDescription = Localized("primary_stat_locked");
     if (kind.GadgetRarity) SubStats = gadgets->GetRandomSubStatDescriptions(*kind.GadgetRarity);
   }
 }

@@ -1,7 +1,7 @@
 #include "source/Features/Rewards/Popups/InsufficientPopupViewModel.h"
 
 #include "engine/render/Texture.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
@@ -29,16 +29,15 @@ void InsufficientPopupViewModel::SetPopupInfo() {
                                 {EStoreElement::Gem, "storelink_gems", _gemsIcon},
                                 {EStoreElement::NormalTicket, "storelink_normal_tickets", _normalTicketsIcon},
                                 {EStoreElement::GoldenTicket, "storelink_golden_tickets", _goldenTicketsIcon}};
-  const auto texts = The<LocalizationService>();
   const EStoreElement lacking = The<StoreLinkFacade>()->CurrentSessionType();
   const auto* known = std::ranges::find(resources, lacking, &Resource::Element);
   const Resource& shown = known == std::end(resources) ? resources[0] : *known;
-  Title = texts->Localize(shown.Key + "_title");
-  Message = texts->Localize(shown.Key + "_message");
+  Title = Localized(shown.Key + "_title");
+  Message = Localized(shown.Key + "_message");
   Icon = shown.Icon;
   IsGems = lacking == EStoreElement::Gem;
-  YesButtonText = texts->Localize("storelink_yes_button");
-  NoButtonText = texts->Localize("storelink_no_button");
+  YesButtonText = Localized("storelink_yes_button");
+  NoButtonText = Localized("storelink_no_button");
 }
 
 void InsufficientPopupViewModel::YesButton() {

@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Rewards/RewardCards.h"
 #include "source/Features/Rewards/RewardInjection.h"
@@ -28,8 +28,7 @@ void StoreRewardsPopupViewModel::Initialize() { ListenWhileShown<&StoreRewardsPo
 static std::string TitleOfPurchase() {
   const auto product = The<StoreFacade>()->CurrentProduct;
   if (!product) return "";
-  return The<LocalizationService>()->Localize(
-      LocalizationFacade::GetLocalizationKey(*product, "", "TITLE", EAssetType::TitleKey));
+  return Localized(LocalizationFacade::GetLocalizationKey(*product, "", "TITLE", EAssetType::TitleKey));
 }
 
 void StoreRewardsPopupViewModel::OnShow() {

@@ -1,7 +1,7 @@
 #include "source/Features/Rewards/Screen/BaseRewardAmountViewModel.h"
 
 #include "engine/assets/Resources.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Rewards/RewardLabelPalette.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -22,9 +22,7 @@ void BaseRewardAmountViewModel::SetupAmountValueAndColors(const std::shared_ptr<
   const auto* capped = dynamic_cast<const GIBaseCappedItem*>(gameItem.get());
   if (const auto owned = capped ? The<InventoryFacade>()->GetItem(capped->Id()) : nullptr) {
     if (isEnabled) colors = _amountLabelPalette->GetColorsByQuantityPercent(owned->GetItemQuantityPercent(*capped));
-    if (!ignoreQuantityCap && owned->IsItemMaxedOut(*capped)) {
-      Amount = The<LocalizationService>()->Localize("material_max_cap");
-    }
+    if (!ignoreQuantityCap && owned->IsItemMaxedOut(*capped)) Amount = Localized("material_max_cap");
   }
   MaterialIndex = colors.Foreground == usual.Foreground ? 0 : 1;
   AmountColor = colors.Foreground;

@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/UiRect.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Rewards/ItemFacts.h"
@@ -44,9 +44,7 @@ void CommonRewardViewModel::Reveal() {
 void CommonRewardViewModel::Describe(const std::string& name, const std::string& owned) {
   const bool isCounted = !owned.empty() && owned != "0";
   ItemName = name;
-  OwnedAmount = isCounted ? StringUtils::TryFormat(
-                                The<LocalizationService>()->Localize("info_detailed_lookup_you_own_text"), owned)
-                          : "";
+  OwnedAmount = isCounted ? Localized("info_detailed_lookup_you_own_text", owned) : "";
 }
 
 void DefaultRewardViewModel::Draw(DefaultRewardData& reward) {

@@ -2,13 +2,12 @@
 
 #include "engine/ui/UiRect.h"
 #include "source/Common/Bindings/RewardScreenMessages.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Crates/CrateMessages.h"
 #include "source/Features/Rewards/ItemFacts.h"
 #include "source/Features/Rewards/Tooltips/RewardTooltipViewModel.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -28,19 +27,18 @@ void RewardTooltipGroupViewModel::OnHide() {
 
 static bool IsCounted(GameItemType type) {
   using enum GameItemType;
-  static constexpr GameItemType _counted[] = {Currency, Token, AccountExperience, Potion, Material, LeaderboardPoint};
-  return std::ranges::find(_counted, type) != std::end(_counted);
+  static constexpr GameItemType counted[] = {Currency, Token, AccountExperience, Potion, Material, LeaderboardPoint};
+  return std::ranges::find(counted, type) != std::end(counted);
 }
 
 static TooltipTexts TextsOf(const ShowRewardTooltipMessage& tapped) {
-  const auto texts = The<LocalizationService>();
   if (!tapped.GameItem) {
-    return {.Title = texts->Localize(tapped.OtherTitle), .Description = texts->Localize(tapped.OtherDescription)};
+    return {.Title = Localized(tapped.OtherTitle), .Description = Localized(tapped.OtherDescription)};
   }
   const ItemFacts facts = ItemFacts::Of(tapped.GameItem);
   const bool hasAmount = IsCounted(tapped.GameItem->Type()) && !facts.Count.empty();
   return {.Title = facts.Name,
-          .Amount = hasAmount ? texts->Localize("info_reward_you_own_text") + " " + facts.Count : "",
+          .Amount = hasAmount ? Localized("info_reward_you_own_text") + " " + facts.Count : "",
           .Tags = facts.Character ? ItemFacts::TagsOf(*facts.Character) : "",
           .Description = facts.Description};
 }

@@ -4,6 +4,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Home/HomeScreenAssetPreloader.h"
 #include "source/Features/Legal/ExternalUrlFacade.h"
@@ -25,9 +26,9 @@ DESCRIBE(ForceUpdatePopupViewModel, ViewModel, HeaderText, MsgText, OkButton, On
 DESCRIBE(BannedErrorViewModel, ViewModel, DeviceIdBinding, OnShowHelpPressed);
 
 // A start may fail before the texts are loaded: then the player sees English texts instead of keys.
-static std::string Localized(const std::string& key, const char* english) {
+static std::string TextOrEnglish(const std::string& key, const char* english) {
   auto texts = The<LocalizationService>();
-  return texts->HasLocalizedText("critical_error_title") ? texts->Localize(key) : english;
+  return texts->HasLocalizedText("critical_error_title") ? Localized(key) : english;
 }
 static void ResetGame() { The<QuibSceneManager>()->ResetGame(); }
 
@@ -44,9 +45,11 @@ void LoadingErrorViewModel::SetData(const Engine::Any& data) {
                 .ErrorMessageLocKey = error ? error->Message : data.ToText(),
                 .CloseOperation = ECloseOperation::ResetGame};
   }
-  const std::string title = Localized(Or(_context.ErrorTitleLocKey, "critical_error_title"), "Something went wrong");
+  const std::string title =
+      TextOrEnglish(Or(_context.ErrorTitleLocKey, "critical_error_title"), "Something went wrong");
   ErrorTitle = error ? StringUtils::TryFormat("{0} ({1})", title, error->Code) : title;
-  ErrorMsgDetails = Localized(Or(_context.ErrorMessageLocKey, "critical_error_message"), "The game has to begin anew.");
+  ErrorMsgDetails =
+      TextOrEnglish(Or(_context.ErrorMessageLocKey, "critical_error_message"), "The game has to begin anew.");
 }
 
 void LoadingErrorViewModel::OnClick() {
@@ -84,9 +87,9 @@ void NoInternetPopupViewModel::TryClosingPopup() {
 
 void ForceUpdatePopupViewModel::OnShow() {
   ViewModel::OnShow();
-  HeaderText = Localized("ui_new_version_header", "A new version");
-  MsgText = Localized("ui_new_version_message", "Please update the game.");
-  OkButton = Localized("bt_ok", "OK");
+  HeaderText = TextOrEnglish("ui_new_version_header", "A new version");
+  MsgText = TextOrEnglish("ui_new_version_message", "Please update the game.");
+  OkButton = TextOrEnglish("bt_ok", "OK");
   Morvent::EventProxy::StopAllCoroutines();
 }
 void ForceUpdatePopupViewModel::OnOkButtonClick() { The<ExternalUrlFacade>()->OpenPlatformStore(); }

@@ -1,8 +1,7 @@
 #include "source/Features/StatBoosts/Panels/StatBoostItemDetailViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -53,8 +52,7 @@ void StatBoostItemDetailListItemViewModel::SetData(const Engine::Any& data) {
   TextColor = colorOf(_lockedTextColor);
   RegionalBoostTextColor = colorOf(_regionalBoostColor);
   GlobalBoostTextColor = colorOf(_globalBoostColor);
-  LevelText =
-      StringUtils::TryFormat(The<LocalizationService>()->Localize(BOOST_LEVEL_TITLE_FORMAT_LOC_KEY), level->Level);
+  LevelText = Localized(BOOST_LEVEL_TITLE_FORMAT_LOC_KEY, level->Level);
   RegionalBoostValue = regional.ToString(level->RegionalPercentFormat);
   const char* none = The<StatBoostFacade>()->GlobalBoostsEnabled() ? "-" : "";
   GlobalBoostValue = global > Battle::CustomFloat() ? global.ToString(level->GlobalPercentFormat) : none;

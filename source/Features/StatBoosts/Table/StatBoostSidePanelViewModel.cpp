@@ -1,6 +1,6 @@
 #include "source/Features/StatBoosts/Table/StatBoostSidePanelViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -67,7 +67,7 @@ void StatBoostSidePanelViewModel::Refund(Tab tabType) {
 void StatBoostSidePanelViewModel::ShowRewardScreen(Tab tabType, const StatBoostFacade::Drops& drops) {
   const char* title = tabType == Tab::StatBoostV2AllianceWars ? Texts::STAT_BOOST_V2_RESET_SUMMARY_TITLE
                                                               : Texts::STAT_BOOST_RESET_SUMMARY_TITLE;
-  The<RewardPopupFacade>()->ShowRewardsPopup(The<LocalizationService>()->Localize(title), drops, "");
+  The<RewardPopupFacade>()->ShowRewardsPopup(Localized(title), drops, "");
 }
 
 }  // namespace Quib

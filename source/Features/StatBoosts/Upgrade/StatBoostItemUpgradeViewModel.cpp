@@ -2,7 +2,7 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/MaterialDataInfo.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
@@ -108,8 +108,7 @@ void StatBoostItemUpgradeViewModel::ShowUpgrade() {
           ? StringUtils::TryFormat(StatBoostConstants::SUM_LABEL_FORMAT, StatBoostUtils::ToPercent(regional),
                                    StatBoostUtils::ToPercent(global), StatBoostUtils::ToPercent(sum))
           : percent;
-  LevelToUpgradeText =
-      StringUtils::TryFormat(The<LocalizationService>()->Localize(BOOST_LEVEL_TITLE_FORMAT_LOC_KEY), _levelIndex + 1);
+  LevelToUpgradeText = Localized(BOOST_LEVEL_TITLE_FORMAT_LOC_KEY, _levelIndex + 1);
   CurrentBoostLevelIcon = _item.GetLevelIconPath(_levelIndex + 1);
   std::vector<std::shared_ptr<MaterialDataInfo>> materials;
   for (const auto& [itemId, amount] : cost) {

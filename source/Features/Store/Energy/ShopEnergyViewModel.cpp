@@ -1,8 +1,7 @@
 #include "source/Features/Store/Energy/ShopEnergyViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -24,8 +23,6 @@ namespace Quib {
 DESCRIBE(ShopEnergyViewModel, InitializableViewModel, Title, EnergyIcon, HasRefill, RefillText, RemainingTime, HasOffer,
          Amount, Cost, BuyEnergyText, BuyButtonText, BuyButtonCostColor, ShowGemCostIcon, MaterialCostIcon,
          BuyEnergyInteractive, BuyEnergyTokens, ClosePopup, _affordableColor, _unaffordableColor);
-
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 
 void ShopEnergyViewModel::Initialize() {
   ListenWhileShown<&ShopEnergyViewModel::HandleItems, &ShopEnergyViewModel::HandleReward>(this);
@@ -112,7 +109,7 @@ void ShopEnergyViewModel::ChooseProduct() {
 void ShopEnergyViewModel::ShowOffer() {
   const auto inventory = The<InventoryFacade>();
   const bool hasTooLittle = inventory->GetItemQuantity(_data->CostItemId) < _data->CostQuantity;
-  Title = Text(hasTooLittle ? "shop_energy_title_not_enough_energy" : "shop_energy_title_regular");
+  Title = Localized(hasTooLittle ? "shop_energy_title_not_enough_energy" : "shop_energy_title_regular");
   const auto price = _product ? PriceOf(*_product) : std::nullopt;
   HasOffer = price.has_value();
   if (!price) return;
@@ -120,9 +117,8 @@ void ShopEnergyViewModel::ShowOffer() {
   Cost = price->Amount;
   Amount = bought.empty() ? 0 : bought[0].Amount;
   BuyButtonCostColor = inventory->GetItemQuantity(price->ItemId) < Cost ? _unaffordableColor : _affordableColor;
-  BuyEnergyText = StringUtils::TryFormat(
-      Text(_isPaidWithMaterial ? "shop_energy_use_refill" : "shop_energy_buy_energy"), Amount.Value());
-  BuyButtonText = Text(_isPaidWithMaterial ? "ui_bt_use_refill" : "ui_bt_buy_now");
+  BuyEnergyText = Localized(_isPaidWithMaterial ? "shop_energy_use_refill" : "shop_energy_buy_energy", Amount.Value());
+  BuyButtonText = Localized(_isPaidWithMaterial ? "ui_bt_use_refill" : "ui_bt_buy_now");
   ShowGemCostIcon = !_isPaidWithMaterial;
   MaterialCostIcon = _isPaidWithMaterial ? The<GameItemFacade>()->GetModelById(price->ItemId) : nullptr;
 }
@@ -163,7 +159,7 @@ void ShopEnergyViewModel::ShowRefill() {
   const Stock stock = EnergyStock();
   const double minutes = refill ? double(refill->Period) / 60'000 : 0;
   HasRefill = refill.has_value();
-  RefillText = refill ? StringUtils::TryFormat(Text("shop_energy_refill"), minutes) : "";
+  RefillText = refill ? Localized("shop_energy_refill", minutes) : "";
   if (!refill || stock.Amount >= stock.Cap) return ShowFull();
   _clock.Set(refill->Last + refill->Period);
 }

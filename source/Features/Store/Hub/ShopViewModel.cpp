@@ -1,6 +1,6 @@
 #include "source/Features/Store/Hub/ShopViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreBadges.h"
@@ -47,7 +47,7 @@ void ShopButtonViewModel::OnShow() {
   const std::string title =
       LocalizationFacade::GetLocalizationKey(_data.get(), "TITLE", _data.get(), EAssetType::TitleKey);
   // Without a title the name of the store's tab is shown.
-  StoreName = The<LocalizationService>()->Localize(title.empty() ? _data->Name() : title);
+  StoreName = Localized(title.empty() ? _data->Name() : title);
   Background = The<AssetFacade>()->GetMappedAssetEnginePath(*_data, EAssetType::Background);
   TabIcon = The<AssetFacade>()->GetAssetEnginePath(_data->AssetsMap()[EAssetType::StoreTabIconAsset]);
   NotificationBadge = InGameNotificationUtils::Format(

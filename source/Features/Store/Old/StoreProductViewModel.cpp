@@ -1,7 +1,7 @@
 #include "source/Features/Store/Old/StoreProductViewModel.h"
 
 #include "engine/assets/Resources.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Store/Buy.h"
@@ -76,7 +76,7 @@ void StoreProductViewModel::DrawPrice() {
   ButtonBody = look ? look->ButtonBody : nullptr;
   ButtonHolder = look ? look->ButtonHolder : nullptr;
   IsFreeProduct = exchange && The<StoreFacade>()->IsFree(*exchange, _data.get());
-  FreeButtonTitle = IsFreeProduct ? The<LocalizationService>()->Localize("storelink_free_buy_button") : "";
+  FreeButtonTitle = IsFreeProduct ? Localized("storelink_free_buy_button") : "";
   OriginalPriceTextBinding = _card->OriginalPrice;
   ShowOriginalPrice = !_card->OriginalPrice.empty();
 }

@@ -1,6 +1,6 @@
 #include "source/Features/Store/Several/MultiPurchasePopupViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Store/Buy.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Dialogs/ClosePopup.h"
@@ -22,12 +22,11 @@ void MultiPurchasePopupViewModel::SetData(const Engine::Any& data) {
 void MultiPurchasePopupViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return ClosePopup();
-  static constexpr int32_t _mostAtOnce = 50;
-  const int32_t remaining = _data->RemainingPurchases == -1 ? _mostAtOnce : _data->RemainingPurchases;
+  static constexpr int32_t mostAtOnce = 50;
+  const int32_t remaining = _data->RemainingPurchases == -1 ? mostAtOnce : _data->RemainingPurchases;
   ProductName = _data->Name;
   HasInfinitePurchases = _data->HasInfinitePurchases();
-  RemainingPurchases = The<LocalizationService>()->Localize("ui_info_button_purchase_limit_multipurchase") + " " +
-                       std::to_string(remaining);
+  RemainingPurchases = Localized("ui_info_button_purchase_limit_multipurchase") + " " + std::to_string(remaining);
   ProductIcon = _data;
   ProductIconUrl = _data->MainIconUrl;
   CostIcon = _data->CostItem;

@@ -183,11 +183,11 @@ void StoreGroupViewModel::HandleStore(const StoreContextUpdate& update) {
 }
 
 static bool ConcernsShop(const PlayerItem& item) {
-  static constexpr EPlayerItemType _types[] = {EPlayerItemType::Store,    EPlayerItemType::PaymentCounter,
-                                               EPlayerItemType::Currency, EPlayerItemType::CharacterPiece,
-                                               EPlayerItemType::Material, EPlayerItemType::Potion,
-                                               EPlayerItemType::Token,    EPlayerItemType::LiveOpsEvent};
-  return std::ranges::find(_types, item.Type) != std::end(_types);
+  static constexpr EPlayerItemType types[] = {EPlayerItemType::Store,    EPlayerItemType::PaymentCounter,
+                                              EPlayerItemType::Currency, EPlayerItemType::CharacterPiece,
+                                              EPlayerItemType::Material, EPlayerItemType::Potion,
+                                              EPlayerItemType::Token,    EPlayerItemType::LiveOpsEvent};
+  return std::ranges::find(types, item.Type) != std::end(types);
 }
 
 bool StoreGroupViewModel::ChangesCards(const InventoryItemsMessage& message) {

@@ -2,7 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Characters/Models/PredefinedStats.h"
@@ -69,7 +69,7 @@ void CharacterSelectionPopupViewModel::ClosePopup() {
 static std::string Describe(const StageRestrictions& restrictions) {
   std::string line;
   for (const GISlotRuleLocalization& rule : restrictions.SlotRuleLocalizations) {
-    const std::string text = The<LocalizationService>()->Localize(rule.LocKey);
+    const std::string text = Localized(rule.LocKey);
     const bool isOpen = The<TeamSelectionFacade>()->HasAvailableRelatedRule(rule.RelatedRules);
     line += (line.empty() ? "" : " | ") + (isOpen ? text : "<color=red><s></color>" + text + "</s>");
   }

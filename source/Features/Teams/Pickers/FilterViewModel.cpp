@@ -3,7 +3,7 @@
 #include <span>
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamSelectionSorting.h"
@@ -58,8 +58,7 @@ void FilterViewModel::OfferOptions() {
   for (const ESortingOptions option : OptionsFor(The<TeamSelectionFacade>()->CurrentTeamSelectionKind())) {
     auto choice = std::make_shared<SortingChoice>();
     choice->Option = option;
-    choice->Label =
-        The<LocalizationService>()->Localize("roster_filter_sorting_" + Engine::ToLower(Engine::EnumName(option)));
+    choice->Label = Localized("roster_filter_sorting_" + Engine::ToLower(Engine::EnumName(option)));
     choice->Choose = Engine::Bind<&Self::SetCurrentSortingOption>(this);
     choices.push_back(std::move(choice));
   }

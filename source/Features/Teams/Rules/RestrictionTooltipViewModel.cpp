@@ -3,7 +3,7 @@
 #include "engine/ui/Pointer.h"
 #include "source/Common/Components/KeepInside.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -69,15 +69,14 @@ static std::string Explanation(const CharacterDataInfo& who, const CharacterSele
   const auto texts = The<LocalizationService>();
   const std::string name = texts->GetLocalizedCharacterName(who.GameItem->Name());
   if (info.State == ECharacterSelectionState::NotUnlocked) {
-    return StringUtils::TryFormat(texts->Localize("character_restriction_speech_bubble_not_unlocked"),
-                                  who.PiecesToUnlock() - who.Pieces(), name);
+    return Localized("character_restriction_speech_bubble_not_unlocked", who.PiecesToUnlock() - who.Pieces(), name);
   }
   if (const auto& rule = info.TriggeredRule; rule && info.State == ECharacterSelectionState::BlockedByRules) {
-    return StringUtils::TryFormat(texts->Localize("character_restriction_speech_bubble_not_meet_requirement"), name,
-                                  CharacterFacade::GetStars(rule->MinRank, -1, -1).RankDescription(), rule->MinTune,
-                                  rule->MinLevel, rule->MinPromotion);
+    return Localized("character_restriction_speech_bubble_not_meet_requirement", name,
+                     CharacterFacade::GetStars(rule->MinRank, -1, -1).RankDescription(), rule->MinTune, rule->MinLevel,
+                     rule->MinPromotion);
   }
-  return StringUtils::TryFormat(texts->Localize(KeyOf(info.State)), name);
+  return Localized(KeyOf(info.State), name);
 }
 
 void RestrictionTooltipViewModel::Explain(const ShowCharacterSelectionTooltipMessage& message) {

@@ -2,12 +2,11 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Teams/TeamMessages.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -17,11 +16,10 @@ DESCRIBE(ConfirmationPopupViewModel, ViewModel, Title, Message, BtnConfirmText, 
 void ConfirmationPopupViewModel::OnShow() {
   const bool isDefence = UIManagerUtils::IsAtUIState(UIStateConstants::SET_DEFENDERS);
   const std::string kind = isDefence ? "confirm_defenders_" : "confirm_attackers_";
-  const auto texts = The<LocalizationService>();
-  Title = texts->Localize(kind + "title");
-  Message = texts->Localize(kind + "message");
-  BtnConfirmText = texts->Localize(kind + "bt_ok");
-  BtnCancelText = texts->Localize("ui_text_battle_select_cancel");
+  Title = Localized(kind + "title");
+  Message = Localized(kind + "message");
+  BtnConfirmText = Localized(kind + "bt_ok");
+  BtnCancelText = Localized("ui_text_battle_select_cancel");
   ViewModel::OnShow();
 }
 

@@ -2,7 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/CharacterTagAssetBundleHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
@@ -29,7 +29,6 @@ DESCRIBE(CreateTeamSelectionViewModel, TeamSelectionViewModel, IsCreateContext, 
          HasReserveToons, ReserveToons, IsTeamSaved, TeamSavedAlpha, OnEditButtonPressed, OnDeleteButtonPressed,
          _certificatePlace);
 
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 static const std::shared_ptr<Team>& CurrentTeam() { return The<TeamTabsFacade>()->GetPlayerTeam(); }
 
 void CreateTeamSelectionViewModel::SetScreenData(const Engine::Any& data) {
@@ -82,13 +81,13 @@ void CreateTeamSelectionViewModel::HandleTeams(const std::vector<std::shared_ptr
 }
 
 void CreateTeamSelectionViewModel::ShowReadyMade(const LiveOpsTeam& team) {
-  Title = Text(team.Name);
+  Title = Localized(team.Name);
   TeamRibbonColor = team.RibbonColor;
-  TeamDescription = Text(team.Description);
+  TeamDescription = Localized(team.Description);
   ZanrickBackgroundHelper::ChangeBackgroundColor(team.BackgroundColor);
   IsCertifiedTeam = false;
   _certificate.Show(team.Badge, _certificatePlace, Engine::Bind(this, [this, label = team.BadgeText] {
-                      CertifiedLabel = Text(label);
+                      CertifiedLabel = Localized(label);
                       IsCertifiedTeam = true;
                     }));
   ShowReserve(team);

@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
@@ -48,7 +49,6 @@ DESCRIBE(SetAttackersViewModel, TeamSelectionViewModel, Defender1, Defender2, De
          OnAllianceWarsTotemClick, OnZaphTotemClick, OnEnduranceTowerInfoButtonClick, _defaultHeaderColor);
 
 static Kind CurrentKind() { return The<TeamSelectionFacade>()->CurrentTeamSelectionKind(); }
-static std::string Text(const std::string& key) { return The<LocalizationService>()->Localize(key); }
 
 void SetAttackersViewModel::SetScreenData(const Engine::Any& data) {
   TeamSelectionViewModel::SetScreenData(data);
@@ -69,7 +69,7 @@ void SetAttackersViewModel::OnScreenShow() {
   if (!_attack) return;
   const Kind kind = CurrentKind();
   TeamSelectionKind = kind >= Kind::Arena && kind <= Kind::EnduranceTower ? int32_t(kind) - int32_t(Kind::Bank) : 0;
-  OpponentName = Text("ui_text_pre_battle_defender_power");
+  OpponentName = Localized("ui_text_pre_battle_defender_power");
   OpponentTitle = OpponentLevel = TournamentTimer = "";
   ShowOpponentLevel = IsRevenge = IsRegionTitle = IsSpecialTitle = ExhaustAttackers = HasTotem = false;
   RegionColor = _defaultHeaderColor;
@@ -135,7 +135,7 @@ void SetAttackersViewModel::ShowOpponent() {
   OpponentName = PlayersWords::Show(EPlayersWords::PlayerName, _attack->OpponentName);
   OpponentLevel = _attack->OpponentLevel;
   const std::string title = The<PlayerProfileFacade>()->GetTitleById(_attack->OpponentTitle);
-  OpponentTitle = title.empty() ? _attack->OpponentTitle : Text(title);
+  OpponentTitle = title.empty() ? _attack->OpponentTitle : Localized(title);
 }
 
 void SetAttackersViewModel::ShowArena() {
@@ -143,7 +143,7 @@ void SetAttackersViewModel::ShowArena() {
   const auto* arena = dynamic_cast<const SetAttackerArenaTeamSelectionContext*>(_attack.get());
   if (!arena) return;
   const ArenaTournamentInfo& tournament = *arena->TournamentInfo;
-  Title = Text(tournament.TitleLocKey());
+  Title = Localized(tournament.TitleLocKey());
   ExhaustAttackers = tournament.ExhaustAttackers;
   if (MainDescription.Value().empty()) MainDescription = tournament.DescriptionLocKey();
   _clock.Set(tournament.GetNextStateTime());
@@ -168,13 +168,13 @@ void SetAttackersViewModel::ShowWarOpponent() {
   if (!opponent) return;
   OpponentName = PlayersWords::Show(EPlayersWords::PlayerName, opponent->Name);
   OpponentLevel = std::to_string(opponent->Level);
-  OpponentTitle = Text(The<PlayerProfileFacade>()->GetTitleById(opponent->TitleId));
+  OpponentTitle = Localized(The<PlayerProfileFacade>()->GetTitleById(opponent->TitleId));
 }
 
 void SetAttackersViewModel::ShowTower() {
   const auto* tower = dynamic_cast<const EnduranceTowerSetAttackersContext*>(_attack.get());
   if (tower) Title = TextIn(tower->StageData->Floor->EnduranceTower->LocalizationKeysMap, "TITLE");
-  if (!_attack->MatchDescription.empty()) OpponentName = Text(_attack->MatchDescription);
+  if (!_attack->MatchDescription.empty()) OpponentName = Localized(_attack->MatchDescription);
 }
 
 // ---- Starting the battle

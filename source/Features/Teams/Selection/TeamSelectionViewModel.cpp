@@ -2,8 +2,7 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Teams/Selection/TeamSelectionAnalytics.h"
@@ -99,8 +98,7 @@ void TeamSelectionViewModel::UpdateSelectionBindings() {
   const auto selection = The<TeamSelectionFacade>();
   const int32_t missing = selection->GetMinCharactersPerTeam() - selection->GetPlayerTeam()->GetNumberOfCharacters();
   CanClick = missing <= 0;
-  StillMissing =
-      CanClick ? "" : StringUtils::TryFormat(The<LocalizationService>()->Localize("team_still_missing"), missing);
+  StillMissing = CanClick ? "" : Localized("team_still_missing", missing);
   IsBlockedByMandatoryRule = selection->IsBlockedByMandatoryRules();
   if (_context && _context->Restrictions) MainDescription = _context->Restrictions->MandatorySlotRuleLocalization;
   if (!IsInTower()) return;

@@ -4,6 +4,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterHighlightedTagManager.h"
@@ -172,7 +173,7 @@ void SelectedCharacterButtonViewModel::ShowSynergiesTags(const TagsByTarget& tag
   const bool isScheduled = !_tagsToShow.empty();
   for (const std::string& tag : own->second) {
     if (!_shownTags.insert(tag).second && !calledByEnemyTazo) continue;
-    _tagsToShow += The<LocalizationService>()->Localize(tag) + "\n";
+    _tagsToShow += Localized(tag) + "\n";
   }
   if (isScheduled || _tagsToShow.empty()) return;
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::ShowPendingTags>(this), this);

@@ -4,7 +4,7 @@
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Bindings/Lists/PooledScrollableBindingVerticalStrategy.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -29,9 +29,7 @@ void CharacterSynergyEntryViewModel::SetData(const Engine::Any& data) {
   ShowSkill();
   IsStackable = _data->IsStackable;
   const auto texts = The<LocalizationService>();
-  if (_data->IsStackable) {
-    StacksText = StringUtils::TryFormat(texts->Localize("ui_text_synergy_popup_desc_stacks"), _data->StacksCount);
-  }
+  if (_data->IsStackable) { StacksText = Localized("ui_text_synergy_popup_desc_stacks", _data->StacksCount); }
   std::string tags = texts->GetSynergyTagsLocalization(_data->Tags);
   if (!tags.empty()) tags.pop_back();  // removes the last line break
   Tags = tags;
@@ -55,7 +53,7 @@ void CharacterSynergyEntryViewModel::ShowOwner() {
   const auto texts = The<LocalizationService>();
   IsInjectableSkill = _data->IsInjectableSkill;
   CharacterName = owner ? texts->GetLocalizedCharacterName(owner->GameItem->Name())
-                        : texts->Localize("ui_text_synergy_popup_injectable_case");
+                        : Localized("ui_text_synergy_popup_injectable_case");
   ShowPart(_characterTazoViewModel, owner);
 }
 

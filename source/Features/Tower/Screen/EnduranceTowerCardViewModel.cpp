@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Tower/EnduranceTowerCardContext.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
@@ -27,7 +27,7 @@ void EnduranceTowerCardViewModel::OnShow() {
   if (!IsActive) return;
   const EnduranceTowerInfo& tower = *_event->EnduranceTower;
   LoadArt(tower.AssetsMap[EAssetType::Icon]);
-  Title = Engine::ToUpper(The<LocalizationService>()->Localize(TextIn(tower.LocalizationKeysMap, "TITLE")));
+  Title = Engine::ToUpper(Localized(TextIn(tower.LocalizationKeysMap, "TITLE")));
   Description = TextIn(tower.LocalizationKeysMap, "DESCRIPTION");
   HasTimer = The<EnduranceTowerFacade>()->StartEventTimer(_event->Id(), _clock);
 }

@@ -2,7 +2,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleResources.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Common/ViewModels/ShowPart.h"
@@ -121,7 +121,7 @@ Engine::Routine EnduranceTowerCollectionViewModel::StopWaitingForArt() {
 
 void EnduranceTowerCollectionViewModel::ShowFloors() {
   const EnduranceTowerInfo& tower = *_event->EnduranceTower;
-  EnduranceTowerName = The<LocalizationService>()->Localize(TextIn(tower.LocalizationKeysMap, "TITLE"));
+  EnduranceTowerName = Localized(TextIn(tower.LocalizationKeysMap, "TITLE"));
   SelectOwnFloor();
   std::vector<std::shared_ptr<EnduranceTowerFloorContext>> floors{
       std::make_shared<EnduranceTowerFloorContext>(EnduranceTowerFloorContext{.EnduranceTowerAssets = _art})};
@@ -150,10 +150,10 @@ void EnduranceTowerCollectionViewModel::SelectOwnFloor() {
 }
 
 void EnduranceTowerCollectionViewModel::HandleFloor(const FloorSelectedMessage& message) {
-  static constexpr float _sizeWithoutArt = 250;
+  static constexpr float sizeWithoutArt = 250;
   _selectedFloorId = message.SelectedFloor->Id;
   const auto element = _art ? ElementOverride{_art->BackgroundMiddle.MinHeight, _art->CentralizationOffset}
-                            : ElementOverride{_sizeWithoutArt, _sizeWithoutArt};
+                            : ElementOverride{sizeWithoutArt, sizeWithoutArt};
   CentralizeScrollRectOnChild(int32_t(_event->EnduranceTower->Floors.size()) - 1 - message.SelectedFloor->Index(),
                               element);
 }

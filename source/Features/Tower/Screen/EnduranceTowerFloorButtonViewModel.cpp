@@ -48,8 +48,8 @@ void EnduranceTowerFloorButtonViewModel::HandleFloor(const FloorSelectedMessage&
 // ---- The floor's art
 
 void EnduranceTowerFloorButtonViewModel::ShowArt() {
-  static constexpr float _sizeWithoutArt = 250;
-  BackgroundMinWidth = BackgroundMinHeight = _sizeWithoutArt;
+  static constexpr float sizeWithoutArt = 250;
+  BackgroundMinWidth = BackgroundMinHeight = sizeWithoutArt;
   const auto& art = _data->EnduranceTowerAssets;
   if (!art) return;
   const auto& floor = _data->FloorInfo;

@@ -14,11 +14,11 @@ void EnduranceTowerSky::Modify(Engine::VertexList& mesh) {
   const auto& seen = Engine::Properties::Global();
   const auto top = seen.Get<Engine::Color>(Background::TOP_COLOR);
   const auto bottom = seen.Get<Engine::Color>(Background::BOTTOM_COLOR);
-  static constexpr float _window = 0.6f;  // the part of the sky that is visible at once
-  const float low = Height() * (1 - _window);
+  static constexpr float window = 0.6f;  // the part of the sky that is visible at once
+  const float low = Height() * (1 - window);
   for (size_t i = 0; i < mesh.Quads.size(); ++i) {
     const bool isUpper = i % 4 < 2;
-    mesh.Quads[i].Color = mesh.Quads[i].Color * Engine::Lerp(bottom, top, isUpper ? low + _window : low);
+    mesh.Quads[i].Color = mesh.Quads[i].Color * Engine::Lerp(bottom, top, isUpper ? low + window : low);
   }
 }
 

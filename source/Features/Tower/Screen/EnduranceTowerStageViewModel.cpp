@@ -1,6 +1,6 @@
 #include "source/Features/Tower/Screen/EnduranceTowerStageViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
@@ -38,7 +38,7 @@ void EnduranceTowerStageViewModel::OnShow() {
   const auto stage = Stage();
   if (!stage) return;
   Title = EnduranceTowerTexts::NumberedTitle(stage->LocalizationKeysMap, stage->Index());
-  ShortDescription = The<LocalizationService>()->Localize(TextIn(stage->LocalizationKeysMap, "DESCRIPTION"));
+  ShortDescription = Localized(TextIn(stage->LocalizationKeysMap, "DESCRIPTION"));
   ShowDefenders();
   ShowStatus();
   ShowRewards();
@@ -85,7 +85,7 @@ void EnduranceTowerStageViewModel::ShowRewards() {
 
 // Says what has to be done first: win the battle before, finish the floor below, or claim the stash.
 static std::string DescribeLock(const EnduranceTowerStageInfo& stage, bool isPendingClaim) {
-  if (isPendingClaim) return The<LocalizationService>()->Localize(_claimKey);
+  if (isPendingClaim) return Localized(_claimKey);
   const EnduranceTowerFloorInfo& floor = *stage.Floor;
   if (const int32_t index = stage.Index(); index > 0) {
     return EnduranceTowerTexts::NumberedTitleIn("endurance_tower_battle_card_battle_locked",

@@ -158,14 +158,14 @@ void IntroTutorialActions::LoadHomeAssets() {
 }
 
 Engine::Routine IntroTutorialActions::OpenHome() {
-  static constexpr const char* _isFinished = "is_loading_finished";
-  _anim->SetBool(_isFinished, false);
+  static constexpr const char* isFinished = "is_loading_finished";
+  _anim->SetBool(isFinished, false);
   // The result isn't needed: the figures are only loaded in advance.
   if (const auto tutorial = TutorialManagerV2::Instance()) tutorial->PreloadTutorialAgents();
   co_await Engine::NextFrame();
   while (!_sceneManager->ActivatePreloadedScene(SceneConstants::SCENE_HOME)) co_await Engine::NextFrame();
   co_await Engine::NextFrame();
-  _anim->SetBool(_isFinished, true);
+  _anim->SetBool(isFinished, true);
 }
 
 void IntroTutorialActions::End() {

@@ -84,11 +84,11 @@ bool TutorialArrowView::MoveToTarget() {
 
 void TutorialArrowView::HandleLateFrame() {
   if (!_isShowing || !_target || !_targetSceneObject || !_targetSceneObject->IsActiveInScene()) return;
-  static constexpr float _distance = 1.5f;
+  static constexpr float distance = 1.5f;
   const Side side = SideOf(_arrowRelativePosition);
   Owner().SetLocalAngles({0, 0, side.Angle});
   if (MoveToTarget()) {
-    _rect->AnchoredPosition = _rect->AnchoredPosition + (_offset - side.Direction * _distance) * (_unit * _ratio);
+    _rect->AnchoredPosition = _rect->AnchoredPosition + (_offset - side.Direction * distance) * (_unit * _ratio);
   }
 }
 

@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Common/Localization/Localized.h"
 
 namespace Quib {
 
@@ -30,7 +29,7 @@ void TutorialBalloonView::Show(const std::shared_ptr<BalloonDescriptor>& descrip
   ShowTail(*descriptor);  // after the size is set, because the tail stands on an edge
   if (!_text) return;
   _text->FontSize = std::trunc(_fontSize / ratio);
-  _text->Text = The<LocalizationService>()->Localize(descriptor->LocalizationKey);
+  _text->Text = Localized(descriptor->LocalizationKey);
 }
 
 // ---- The tail

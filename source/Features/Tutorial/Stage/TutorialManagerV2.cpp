@@ -54,8 +54,8 @@ void TutorialManagerV2::OnSceneStart() {
   if (!_tutorial->OnRailsTutorialCompleted()) ForceEnableOverlay();
   if (_balloon) _balloon->Hide();
   const auto& device = Engine::Device();
-  static constexpr float _widest = 1.77f, _narrowest = 1.33f;
-  _ratio = std::clamp(float(device.ScreenWidth) / float(device.ScreenHeight), _narrowest, _widest) / _widest;
+  static constexpr float widest = 1.77f, narrowest = 1.33f;
+  _ratio = std::clamp(float(device.ScreenWidth) / float(device.ScreenHeight), narrowest, widest) / widest;
   if (_agents) _agents->Fit(_ratio);
   if (_agents) _agentsManager = std::make_shared<TutorialAgentsManager>(_agents, The<CharacterObjectFactoryUnlock>());
   TutorialMeshMaterialIndex = TIBBO_MESH_MATERIAL_INDEX_TUTORIAL;
@@ -344,8 +344,8 @@ Engine::Routine TutorialManagerV2::AdvanceAfter(float seconds) {
 // Where the only button that the player may tap stays dead, the rest of the step is skipped. While the server owes an
 // answer nobody knows whether it does: the answer may wake the button.
 Engine::Routine TutorialManagerV2::LeaveDeadEnd(Moment moment) {
-  static constexpr float _patience = 5;
-  for (float dead = 0; dead < _patience;) {
+  static constexpr float patience = 5;
+  for (float dead = 0; dead < patience;) {
     co_await Engine::NextFrame();
     const bool isWaiting = Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0;
     if (!isWaiting) dead += Engine::Time::Delta();

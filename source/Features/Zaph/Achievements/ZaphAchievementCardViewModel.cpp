@@ -3,7 +3,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Zaph/Achievements/ZaphAchievementLadder.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
@@ -30,7 +30,7 @@ void ZaphAchievementCardViewModel::OnShow() {
   events->OnZaphBattleAchievementsStatusUpdated.Add(Engine::Bind<&ZaphAchievementCardViewModel::HandleStatus>(this));
   events->OnZaphStagesCacheUpdated.Add(Engine::Bind<&ZaphAchievementCardViewModel::HandleStages>(this));
   const Battle::IBattleAchievement& achievement = *_data->BattleAchievement;
-  Title = The<LocalizationService>()->Localize(achievement.TitleKey());
+  Title = Localized(achievement.TitleKey());
   Description = ZaphEventFacade::GetFormattedAchievementDescription(achievement);
   DownloadableAssetHelper::DownloadAndFillRawImage(achievement.RibbonImage(), this, Icon);
   ShowStatus();
@@ -137,8 +137,8 @@ void ZaphAchievementCardViewModel::ClaimAchievement() {
 }
 
 void ZaphAchievementCardViewModel::ShowRewardsPopup(const Drops& rewards, bool isPredicted) const {
-  The<RewardPopupFacade>()->ShowRewardsPopup(
-      The<LocalizationService>()->Localize("zaph_achievements_reward_popup_title"), rewards, "", "", {}, isPredicted);
+  The<RewardPopupFacade>()->ShowRewardsPopup(Localized("zaph_achievements_reward_popup_title"), rewards, "", "", {},
+                                             isPredicted);
 }
 
 }  // namespace Quib

@@ -1,7 +1,7 @@
 #include "source/Features/Zaph/Event/ZaphEventDescriptionCardViewModel.h"
 
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -56,14 +56,13 @@ void ZaphEventDescriptionCardViewModel::OnHide() {
 }
 
 void ZaphEventDescriptionCardViewModel::ShowTexts() {
-  const auto texts = The<LocalizationService>();
   const bool isFarAway = IsPreviewed() && _data->IsComingSoon;
-  EventName = texts->Localize(isFarAway       ? _data->ComingSoonTitleKey
-                              : IsPreviewed() ? _data->PreviewTitleKey
-                                              : _data->TitleKey);
-  Description = texts->Localize(isFarAway       ? _data->ComingSoonDescriptionKey
-                                : IsPreviewed() ? _data->PreviewDescriptionKey
-                                                : _data->DescriptionKey);
+  EventName = Localized(isFarAway       ? _data->ComingSoonTitleKey
+                        : IsPreviewed() ? _data->PreviewTitleKey
+                                        : _data->TitleKey);
+  Description = Localized(isFarAway       ? _data->ComingSoonDescriptionKey
+                          : IsPreviewed() ? _data->PreviewDescriptionKey
+                                          : _data->DescriptionKey);
   TimerText = IsPreviewed() ? "zaphrnd_event_starts_in" : "zaphrnd_event_ends_in";
   _clock.Set(IsPreviewed() ? _data->StartDate : _data->EndDate);
   const auto boss = The<CharacterFacade>()->GetCharacterByGameItemId(_data->Totem->TotemBossId);

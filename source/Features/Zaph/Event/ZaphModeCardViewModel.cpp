@@ -1,7 +1,7 @@
 #include "source/Features/Zaph/Event/ZaphModeCardViewModel.h"
 
 #include "engine/core/Text.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Game/Services/Collaborator.h"
@@ -16,7 +16,7 @@ void ZaphModeCardViewModel::OnShow() {
   BaseCampaignCardViewModel::OnShow();
   if (!_event) return;
   const bool isComing = _event->State == ELiveOpsEventState::Preview;
-  Title = Engine::ToUpper(The<LocalizationService>()->Localize(isComing ? _event->PreviewTitleKey : _event->TitleKey));
+  Title = Engine::ToUpper(Localized(isComing ? _event->PreviewTitleKey : _event->TitleKey));
   Description = isComing ? _event->PreviewDescriptionKey : _event->DescriptionKey;
   _clock.Set(isComing ? _event->StartDate : _event->EndDate);
   _palette.LoadPaletteAsync(_event->PaletteAssetPath, Engine::Bind(this, [this](const PaletteAsset& loaded) {

@@ -5,6 +5,7 @@
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/BattleView/Hud/ArchetypeIconSetup.h"
 #include "source/Features/Characters/CharacterUtils.h"
 #include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
@@ -36,11 +37,10 @@ void ZaphStageDetailModuleViewModel::OnHide() {
 void ZaphStageDetailModuleViewModel::ShowCharacter() {
   if (!_data->Character) return;
   const RiggedCharacterAttributeData& character = *_data->Character;
-  const auto texts = The<LocalizationService>();
   Character = ZaphEventStageInfo::Strengths{_data->Character};
   CharacterIsBoss = character.IsBoss;
-  Title = texts->Localize(_data->Title);
-  Description = texts->Localize(_data->Description);
+  Title = Localized(_data->Title);
+  Description = Localized(_data->Description);
   Power = character.Power();
   Attack = character.AttackOverride();
   Defense = character.DefenseOverride();
@@ -57,8 +57,7 @@ void ZaphStageDetailModuleViewModel::ShowArchetype() {
   const std::string tag = data ? CharacterUtils::GetCharacterArchetypeTag(data->CombatTags) : "";
   if (tag.empty()) return;
   if (_archetypeIcons) ArchetypeIconPath = _archetypeIcons->GetCharacterArchetypeIcon(data->CombatTags);
-  ArchetypeName =
-      The<LocalizationService>()->Localize(Engine::ToLower(Engine::EnumName(character.Rarity())) + "_" + tag);
+  ArchetypeName = Localized(Engine::ToLower(Engine::EnumName(character.Rarity())) + "_" + tag);
 }
 
 // ---- A skill
@@ -69,8 +68,7 @@ void ZaphStageDetailModuleViewModel::ShowSkill() {
   const auto texts = The<LocalizationService>();
   const std::string name = skill ? skill->Name : _data->SkillId, version = skill ? skill->SkillVersion : "";
   Title = texts->GetSkillName(name, version);
-  Description =
-      _data->Description.empty() ? texts->GetSkillDescription(name, version) : texts->Localize(_data->Description);
+  Description = _data->Description.empty() ? texts->GetSkillDescription(name, version) : Localized(_data->Description);
   Skill = skill;
   IsPassiveSkill = !skill || skill->IsRepresentedAsPassive();
 }

@@ -14,9 +14,9 @@ void GIGadgetRarity::Prepare() {
 
 int32_t GIGadgetRarity::GetNumberOfIntervals(Battle::EStatBoostType primaryStat,
                                              int32_t numberOfLevelsToUpgrade) const {
-  static constexpr int64_t _interval = 10;  // ten-thousandths
+  static constexpr int64_t interval = 10;  // ten-thousandths
   const Client::TGadgetStatProgression& stat = AllowedPrimaryStat().at(int32_t(primaryStat));
-  return int32_t(int64_t(numberOfLevelsToUpgrade) * (stat.IncreaseMaxValue - stat.IncreaseMinValue) / _interval);
+  return int32_t(int64_t(numberOfLevelsToUpgrade) * (stat.IncreaseMaxValue - stat.IncreaseMinValue) / interval);
 }
 
 Engine::Ref<Engine::Sprite> GIGadgetRarity::GetFrameSprite(const GameItemFacade& gameItemFacade,

@@ -17,13 +17,13 @@ struct BannersTest : GameWithAds {
   }
 };
 
-const std::string shown = "banner loaded by applovin;banner will show;banner shown;",
-                  shownEvents = "ad_load_requested ad_display_requested ad_loaded ad_will_display ad_displayed";
+const std::string _shown = "banner loaded by applovin;banner will show;banner shown;",
+                  _shownEvents = "ad_load_requested ad_display_requested ad_loaded ad_will_display ad_displayed";
 
 TEST_F(BannersTest, ABannerIsRenewedUntilItIsHidden) {
   StartQuietly();
   Api().LoadAndShowBanner({"hub"}, 10, 20);
-  EXPECT_EQ(Told(), shown + " " + shownEvents);
+  EXPECT_EQ(Told(), _shown + " " + _shownEvents);
   EXPECT_TRUE(Api().IsBannerShowing() && Api().IsAnyAdShowing() && !Api().IsFullScreenAdShowing());
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   Max->Say("OnAdViewClicked");
@@ -35,7 +35,7 @@ TEST_F(BannersTest, ABannerIsRenewedUntilItIsHidden) {
   ASSERT_EQ(events.size(), 6u);
   EXPECT_EQ(events[0].Parameters["reason"].ToText(), "REFRESH");
   EXPECT_EQ(events[1].Parameters["from_refresh"].ToText(), "True");
-  EXPECT_EQ(Heard(), shown);
+  EXPECT_EQ(Heard(), _shown);
 
   Max->TellLoadFailed(AdType::BANNER);  // the network has no next banner, so the last one goes
   EXPECT_EQ(Told(),
@@ -79,7 +79,7 @@ TEST_F(BannersTest, WhoIsHiddenOnTheWayDoesNotComeAndBarsNobody) {
   Max->Fills = Fill::Ad;
   Api().HideBanner();
   Api().LoadAndShowBanner({"hub"}, 0, 0);
-  EXPECT_EQ(Told(), shown + " " + shownEvents);
+  EXPECT_EQ(Told(), _shown + " " + _shownEvents);
   // A full-screen ad needs the place, even if it doesn't come.
   Api().ShowRewarded({"totem"});
   EXPECT_EQ(Told(),
@@ -96,7 +96,7 @@ TEST_F(BannersTest, TheBidderIsAskedWhenTheMediatorHasNone) {
   EXPECT_EQ(Told(),
             "banner loaded by bidder;banner will show;banner shown; ad_load_requested ad_display_requested "
             "ad_load_failed ad_display_failed " +
-                shownEvents);
+                _shownEvents);
   Max->TellLoadFailed(AdType::BANNER);  // once more
   EXPECT_EQ(Told(), " ");
   EXPECT_TRUE(Api().IsBannerShowing());
@@ -124,7 +124,7 @@ TEST_F(BannersTest, TheBidderAloneIsAskedAtThePlaceThatIsWanted) {
   Heard();
   Api().LoadAndShowBanner({"hub"}, 30, 40);
   App->Frames(2);
-  EXPECT_EQ(Heard(), shown);
+  EXPECT_EQ(Heard(), _shown);
 }
 
 TEST_F(BannersTest, EachBannerThatIsSeenCounts) {

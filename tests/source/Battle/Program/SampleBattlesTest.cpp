@@ -132,19 +132,19 @@ TEST(SampleBattlesTest, OneThreadTellsWhatEightTell) {
 // sample set that is meant to change them is recorded by RECORD_BATTLES=1 ./test battle_program battle_skills
 TEST(SampleBattlesTest, EndAsRecorded) {
   const std::string path = "tests/source/Battle/Program/recorded_battles.txt";
-  static constexpr int32_t _recorded = 1000;
+  static constexpr int32_t battleCount = 1000;
   auto digest = [](int32_t seed) {
     return Digest(DescribeEnd(BattleUtils::GenerateBattle({Battles().Make(seed)}, false)) + GetEventStream(seed));
   };
   if (std::getenv("RECORD_BATTLES")) {
     std::ofstream file(path);
-    for (uint32_t one : MakeOnThreads(_recorded, 8, digest)) file << one << "\n";
+    for (uint32_t one : MakeOnThreads(battleCount, 8, digest)) file << one << "\n";
     return;
   }
   std::ifstream file(path);
   const std::vector<uint32_t> recorded(std::istream_iterator<uint32_t>(file), {});
-  ASSERT_EQ(recorded.size(), size_t(_recorded));
-  const int32_t count = IsLongRun() ? _recorded : 200;
+  ASSERT_EQ(recorded.size(), size_t(battleCount));
+  const int32_t count = IsLongRun() ? battleCount : 200;
   const std::vector<uint32_t> played = MakeOnThreads(count, 4, digest);
   for (size_t i = 0; i < played.size(); ++i) ASSERT_EQ(played[i], recorded[i]) << "the battle of seed " << i + 1;
 }

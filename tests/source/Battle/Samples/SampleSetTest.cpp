@@ -224,17 +224,17 @@ class Witness : public Engine::Object {
 };
 
 TEST(SampleSetTest, BattlesShowEverythingAndCanGoEitherWay) {
-  static constexpr int32_t _count = 200;
+  static constexpr int32_t count = 200;
   const SampleBattles battles(Data());
   Witness witness;
   int32_t wins = 0;
-  for (int32_t i = 1; i <= _count; ++i) wins += witness.Play(battles.Make(i * 7654321)) == EVadovTeam::Team1;
+  for (int32_t i = 1; i <= count; ++i) wins += witness.Play(battles.Make(i * 7654321)) == EVadovTeam::Team1;
   EXPECT_EQ(FindUnused(witness.Outcomes), "");
   EXPECT_EQ(witness.Complaint, "");
-  EXPECT_GT(wins, _count / 4);
-  EXPECT_LT(wins, _count * 3 / 4);
-  EXPECT_GT(witness.Turns, _count * 20);
-  EXPECT_LT(witness.Turns, _count * 60);
+  EXPECT_GT(wins, count / 4);
+  EXPECT_LT(wins, count * 3 / 4);
+  EXPECT_GT(witness.Turns, count * 20);
+  EXPECT_LT(witness.Turns, count * 60);
 }
 
 TEST(SampleSetTest, TheBattleFilesCanBePlayed) {

@@ -143,7 +143,7 @@ TEST_F(CollectionBindingsTest, TheValueMayChooseTheTemplate) {
 
 // ---- One by one
 
-constexpr const char* AnimatedRow =
+constexpr const char* _animatedRow =
     R"("children": [ { "name": "Row", "UiRect": {}, "CollectedViewModel": {}, "Animator": { "Controller": { "type": "AnimatorController",
   "Parameters": { "item_in": "trigger" }, "Layers": [ { "Name": "Base", "Any": [ { "To": "In", "If": ["item_in"] } ], "States": { "Out": {}, "In": {} } } ] } } } ])";
 
@@ -164,7 +164,7 @@ struct RevealTest : CollectionBindingsTest {
 TEST_F(RevealTest, ATimedListComesInOneByOne) {
   LoadList(
       R"("AnimatedCollectionBinding": { "_bindingProperty": "Timed", "ItemTemplate": "#Row", "InitialDelay": 0.5 }, )" +
-      std::string(AnimatedRow));
+      std::string(_animatedRow));
   std::string seen;
   Quib::AnimatedCollectionList<std::string> list(Names{"a", "b", "c"});
   list.Interval = 0.2f;
@@ -212,7 +212,7 @@ TEST_F(RevealTest, TriggersFollowTheLastRow) {
 
 TEST_F(RevealTest, ATapOnTheBackgroundSkipsTheRest) {
   LoadList(R"("AnimatedCollectionBindingV2": { "_bindingProperty": "Rewards", "ItemTemplate": "#Row" }, )" +
-           std::string(AnimatedRow));
+           std::string(_animatedRow));
   std::string seen;
   auto context = std::make_shared<Quib::AnimatedCollectionContext>();
   context->Elements = Names{"a", "b", "c", "d"};

@@ -55,12 +55,12 @@ struct ListBindingsTest : testing::Test, TestScene {
   }
 };
 
-constexpr const char* Line = R"({ "name": "Line", "UiRect": {}, "LineViewModel": {} })";
+constexpr const char* _line = R"({ "name": "Line", "UiRect": {}, "LineViewModel": {} })";
 
 TEST_F(ListBindingsTest, ALongListComesInPortions) {
   LoadList(R"("ListBinding": { "_bindingProperty": "Lines", "ItemTemplate": "#Line", "_layoutGroup": "#List",
     "_onChangeDataDone": "OnFilled", "_destroyListWhenSetNull": true })",
-           Line);
+           _line);
   const auto& layout = Find<Engine::LineGroup>("List");
   Page().Lines = Numbers(0, 30);
   for (int32_t expected : {0, 12, 24, 30}) {
@@ -101,7 +101,7 @@ TEST_F(ListBindingsTest, AListSwitchedOffWhileItFillsGoesOnLater) {
     App.reset();
     LoadList(R"("ListBinding": { "_bindingProperty": "Lines", "ItemTemplate": "#Line", ")" + std::string(setting) +
                  R"(": true })",
-             Line);
+             _line);
     Page().Lines = Numbers(0, 30);
     App->Frames(2);
     EXPECT_EQ(Shown(), Numbers(0, 12));
@@ -117,7 +117,7 @@ TEST_F(ListBindingsTest, AListSwitchedOffWhileItFillsGoesOnLater) {
 TEST_F(ListBindingsTest, AListMayBeginLater) {
   LoadList(
       R"("ListBinding": { "_bindingProperty": "Lines", "ItemTemplate": "#Line", "_startingIndex": 2, "_maxItemsPerFrame": 0 })",
-      Line);
+      _line);
   Page().Lines = Numbers(0, 30);
   App->Frames(2);
   EXPECT_EQ(Shown(), Numbers(2, 28));
@@ -137,7 +137,7 @@ std::string Lines(int32_t count) {
 }
 
 TEST_F(ListBindingsTest, ACopyOfAFilledListKeepsNoOldItems) {
-  LoadList(R"("ListBinding": { "_bindingProperty": "Lines", "ItemTemplate": "#Line" })", Line);
+  LoadList(R"("ListBinding": { "_bindingProperty": "Lines", "ItemTemplate": "#Line" })", _line);
   Page().Lines = Numbers(0, 3);
   App->Frames(2);
   auto& copy = Engine::Copy(Object("List"), Object("Page"));
@@ -190,8 +190,8 @@ TEST_F(ListBindingsTest, RowsOfTheSceneMayGrowAndTakeTheirTime) {
 // An item that is being filled, shown or hidden may bring another list.
 TEST_F(ListBindingsTest, OnlyTheLatestListShows) {
   const std::pair<std::string, std::string> kinds[] = {
-      {R"("ListBinding": { "ItemTemplate": "#Line", "_bindingProperty": "Lines")", Line},
-      {R"("ListBinding": { "ItemTemplate": "#Line", "_maxItemsPerFrame": 2, "_bindingProperty": "Lines")", Line},
+      {R"("ListBinding": { "ItemTemplate": "#Line", "_bindingProperty": "Lines")", _line},
+      {R"("ListBinding": { "ItemTemplate": "#Line", "_maxItemsPerFrame": 2, "_bindingProperty": "Lines")", _line},
       {R"("ViewModelListBinding": { "_viewModelList": ["#Line1"], "_expandListOnDemand": true,
         "_bindingProperty": "Lines")",
        Lines(1)},

@@ -23,7 +23,7 @@ struct LookViewModel : Quib::ViewModel {
 };
 DESCRIBE(LookViewModel, Quib::ViewModel, Tint, Share, IsOn, Level, Sky, Skin);
 
-const Engine::Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
+const Engine::Color _red{1, 0, 0, 1}, _green{0, 1, 0, 1}, _blue{0, 0, 1, 1};
 
 struct LookBindingsTest : testing::Test, TestScene {
   void LoadWith(const std::string& objects) {
@@ -48,18 +48,18 @@ TEST_F(LookBindingsTest, ColoursOfGraphicsAndTexts) {
     { "name": "State", "Image": { "Color": [0.1, 0.2, 0.3, 0.4] }, "ColorByActiveStateBinding": { "_bindingProperty": "IsOn", "_activeColor": "#FF0000", "_deactiveColor": "#0000FF", "_g": false } },
     { "name": "Words", "Label": {}, "ShadowEffect": [ {}, {} ], "OutlineBinding": { "_bindingProperty": "Tint" }, "ShadowBinding": { "_bindingProperty": "Tint" } },
     { "name": "Sky", "Image": { "Material": "Plain.asset" }, "ImageColorSetBinding": { "_bindingProperty": "Sky", "_image": "#Sky", "_bottomColorPropertyName": "_Ground" } })");
-  Screen().Tint = Red;
+  Screen().Tint = _red;
   Screen().Share = 0.5f;
-  EXPECT_EQ(ColorOf("Whole"), Red);
+  EXPECT_EQ(ColorOf("Whole"), _red);
   EXPECT_EQ(ColorOf("Part"), (Engine::Color{0.1f, 0.5f, 0.3f, 0.4f}));
   EXPECT_EQ(ColorOf("State"), (Engine::Color{0, 0.2f, 1, 1}));
   Screen().IsOn = true;
   EXPECT_EQ(ColorOf("State"), (Engine::Color{1, 0.2f, 0, 1}));
-  EXPECT_EQ(ValueIn<Engine::Color>(Find<Engine::Label>("Words").SharedFontMaterial, "_OutlineColor"), Red);
-  for (auto* shadow : Object("Words").FindAll<Engine::ShadowEffect>()) EXPECT_EQ(shadow->Color, Red);
-  Screen().Sky = Quib::BgColorSet{Red, Green, Blue};
-  EXPECT_EQ(ValueIn<Engine::Color>(Find<Engine::Image>("Sky").Material, "_Color2"), Green);
-  EXPECT_EQ(ValueIn<Engine::Color>(Find<Engine::Image>("Sky").Material, "_Ground"), Blue);
+  EXPECT_EQ(ValueIn<Engine::Color>(Find<Engine::Label>("Words").SharedFontMaterial, "_OutlineColor"), _red);
+  for (auto* shadow : Object("Words").FindAll<Engine::ShadowEffect>()) EXPECT_EQ(shadow->Color, _red);
+  Screen().Sky = Quib::BgColorSet{_red, _green, _blue};
+  EXPECT_EQ(ValueIn<Engine::Color>(Find<Engine::Image>("Sky").Material, "_Color2"), _green);
+  EXPECT_EQ(ValueIn<Engine::Color>(Find<Engine::Image>("Sky").Material, "_Ground"), _blue);
   EXPECT_EQ(Problems(), "");
 }
 
@@ -72,16 +72,16 @@ TEST_F(LookBindingsTest, ColoursOutOfATable) {
   const auto stone = [] {
     return ValueIn<Engine::Color>(Find<Engine::MeshRenderer>("Stone").SharedMaterials[0], "_TintColor");
   };
-  for (const auto& [level, color] : {std::pair(0, Red), {1, Red}, {2, Green}, {3, Green}}) {
+  for (const auto& [level, color] : {std::pair(0, _red), {1, _red}, {2, _green}, {3, _green}}) {
     Screen().Level = level;
     EXPECT_EQ(ColorOf("Badge"), color) << level;
     EXPECT_EQ(stone(), color) << level;
   }
   EXPECT_EQ(ColorOf("Beyond"), Engine::Color());
-  EXPECT_EQ(ValueIn<Engine::Color>(Find<Engine::MeshRenderer>("Gem").SharedMaterials[0], "_Emission"), Green);
+  EXPECT_EQ(ValueIn<Engine::Color>(Find<Engine::MeshRenderer>("Gem").SharedMaterials[0], "_Emission"), _green);
   const auto& table =
       dynamic_cast<Quib::IndexedEvoMaterialData&>(*Find<Quib::ImageColorBinding>("Badge").IndexedSource);
-  EXPECT_EQ(table.GetData(Quib::Indexed2DValue{1, -3})->ColorPreset->Colors[1], Blue);
+  EXPECT_EQ(table.GetData(Quib::Indexed2DValue{1, -3})->ColorPreset->Colors[1], _blue);
   EXPECT_EQ(table.GetData(Quib::Indexed2DValue{1, 1}), nullptr);
   EXPECT_EQ(table.GetData(2.0f), nullptr);
 }

@@ -15,7 +15,7 @@ namespace {
 using Glidan::ServiceFactory;
 using Quib::AudioScheduler;
 using Flags = Quib::AudioSchedulerFlags;
-constexpr Flags InTurn = Flags::Queue | Flags::Play;
+constexpr Flags _inTurn = Flags::Queue | Flags::Play;
 
 struct AudioSchedulerTest : testing::Test {
   AudioSchedulerTest() {
@@ -56,18 +56,18 @@ struct AudioSchedulerTest : testing::Test {
 
 TEST_F(AudioSchedulerTest, SoundsTakeTurnsByPriority) {
   auto scheduler = Register(1);
-  scheduler->Play("a", InTurn, {.Priority = 1});
-  scheduler->Play("b", InTurn, {.Priority = 5});
-  scheduler->Play("c", InTurn, {.Priority = 5, .StartDelay = 0.2f});
+  scheduler->Play("a", _inTurn, {.Priority = 1});
+  scheduler->Play("b", _inTurn, {.Priority = 5});
+  scheduler->Play("c", _inTurn, {.Priority = 5, .StartDelay = 0.2f});
   EXPECT_EQ(Listen(1), "-");
   scheduler->Play("a", Flags::Play, {});  // plays at once, without a turn
   EXPECT_EQ(Heard(), "a");
   EXPECT_EQ(Listen(8), "a ab b c c a a -");
 
-  scheduler->Play("a", InTurn, {.StartDelay = 1});
+  scheduler->Play("a", _inTurn, {.StartDelay = 1});
   EXPECT_EQ(Listen(1), "-");
-  scheduler->Play("a", InTurn, {.StartDelay = 1});  // leaves the one that waits as it was
-  scheduler->Play("b", InTurn, {.StartDelay = 1});
+  scheduler->Play("a", _inTurn, {.StartDelay = 1});  // leaves the one that waits as it was
+  scheduler->Play("b", _inTurn, {.StartDelay = 1});
   scheduler->Play("b", Flags::Cancel, {});
   EXPECT_EQ(Listen(4), "- a a -");
 }
@@ -77,7 +77,7 @@ TEST_F(AudioSchedulerTest, InterruptsRepeatsAndStops) {
   scheduler->Play("a", Flags::Interrupt | Flags::Repeat, {.Priority = 3, .RepeatDelay = 0.3f});
   EXPECT_EQ(Heard(), "a");
   // Waits, since the priority isn't above that of the sound that plays.
-  scheduler->Play("b", Flags::Interrupt | InTurn, {.Priority = 3});
+  scheduler->Play("b", Flags::Interrupt | _inTurn, {.Priority = 3});
   EXPECT_EQ(Heard(), "a");
   scheduler->Play("c", Flags::Interrupt, {.Priority = 4});
   EXPECT_EQ(Heard(), "c");
@@ -109,14 +109,14 @@ TEST_F(AudioSchedulerTest, SoundsHaveTheirPlace) {
 TEST_F(AudioSchedulerTest, AnotherSchedulerTakesOver) {
   auto first = Register(1);
   auto second = Register(1);
-  first->Play("a", InTurn, {});
-  second->Play("b", InTurn, {});
+  first->Play("a", _inTurn, {});
+  second->Play("b", _inTurn, {});
   EXPECT_EQ(Listen(5), "- - b b -");
   auto known = ServiceFactory::Instance().Resolve<Quib::IAudioPlayerFacade>(true);
   EXPECT_EQ(known, Engine::Ref<Quib::IAudioPlayerFacade>(second));
   first->Play2DAndForget("c");  // the replaced scheduler still plays for whoever holds it
   EXPECT_EQ(Heard(), "c");
-  second->Play("b", InTurn, {});
+  second->Play("b", _inTurn, {});
   ServiceFactory::Instance().Reset();
   EXPECT_EQ(Listen(3), "c c -");
   EXPECT_TRUE(Engine::Log::Lines().empty());

@@ -15,17 +15,17 @@ TEST(MemberSortingTest, EqualMembersStayAsTheyStood) {
     int64_t LastLogin;
     bool IsOnline;
   };
-  static constexpr One _members[] = {
+  static constexpr One unsorted[] = {
       {"a", 10, 3, 2, 500, false}, {"b", 30, 3, 1, 100, true},  {"c", 10, 9, 0, 900, false},
       {"d", 20, 1, 4, 900, false}, {"e", 10, 9, 2, 9999, true},
   };
-  const std::pair<EAllianceMemberSorting, const char*> _orders[] = {{EAllianceMemberSorting::Trophy, "bdace"},
-                                                                    {EAllianceMemberSorting::Level, "ceabd"},
-                                                                    {EAllianceMemberSorting::Role, "cdbae"},
-                                                                    {EAllianceMemberSorting::LastActive, "becda"}};
-  for (const auto& [sorting, expected] : _orders) {
+  const std::pair<EAllianceMemberSorting, const char*> orders[] = {{EAllianceMemberSorting::Trophy, "bdace"},
+                                                                   {EAllianceMemberSorting::Level, "ceabd"},
+                                                                   {EAllianceMemberSorting::Role, "cdbae"},
+                                                                   {EAllianceMemberSorting::LastActive, "becda"}};
+  for (const auto& [sorting, expected] : orders) {
     std::vector<std::shared_ptr<AlliancePlayer>> members;
-    for (const One& one : _members) {
+    for (const One& one : unsorted) {
       Client::TAlliancePlayer record;
       record.Name = one.Name;
       record.Trophies = one.Trophies;

@@ -7,7 +7,7 @@
 namespace Quib {
 namespace {
 
-const char* const Character = R"({ "promotion": 2, "identifier": "imp", "evolution": 3, "level": 7.9, "quality": -7.9,
+const char* const _character = R"({ "promotion": 2, "identifier": "imp", "evolution": 3, "level": 7.9, "quality": -7.9,
     "boostMapList": [{ "stat": 1, "value": 150 }],
     "gadgetSets": [{ "activatedStats": { "3": 2500 } }, { "activatedStats": null }, 5],
     "gadgets": [{ "stats": { "3": 500, "speed": 1, "4": "much" } }] })";
@@ -16,7 +16,7 @@ Engine::Any Document() {
   Engine::Any document = Engine::Json::Parse(
       R"({ "battleResult": { "starsCount": -1, "scoreDelta": 40, "leftScoring": { "flawless": 10 } } })");
   Engine::Any teams, team;
-  team.Append(Engine::Json::Parse(Character));
+  team.Append(Engine::Json::Parse(_character));
   teams.Set("leftTeam", team);
   teams.Set("rightTeam", Engine::Any(Engine::ValueList()));
   document.Set("battleParameters", teams);
@@ -60,7 +60,7 @@ TEST(ArenaBattleScriptTest, WhatMayBeMissingIsEmptyAndAllElseMustBeThere) {
                                {"character", "level", "", false}}) {
     Engine::Any document = Document();
     const bool isResult = std::string_view(change.Parent) == "result";
-    Engine::Any parent = isResult ? document["battleResult"] : Engine::Json::Parse(Character);
+    Engine::Any parent = isResult ? document["battleResult"] : Engine::Json::Parse(_character);
     if (*change.Value) {
       parent.Set(change.Member, Engine::Json::Parse(change.Value));
     } else {

@@ -6,8 +6,8 @@
 namespace Quib {
 namespace {
 
-constexpr int64_t Hour = 60 * 60 * 1000, Day = LoginCalendarInfo::Day;
-constexpr int64_t Release = 1000 * Day + 10 * Hour;  // of the next day that can be claimed
+constexpr int64_t _hour = 60 * 60 * 1000, Day = LoginCalendarInfo::Day;
+constexpr int64_t _release = 1000 * Day + 10 * _hour;  // of the next day that can be claimed
 
 enum Kind { Plain, Resettable, Streak, ResettableStreak };
 LoginCalendarInfo Calendar(Kind kind, int16_t claimed) {
@@ -16,9 +16,9 @@ LoginCalendarInfo Calendar(Kind kind, int16_t claimed) {
   calendar.IsStreak = kind == Streak || kind == ResettableStreak;
   calendar.Drops.resize(7);
   calendar.LastClaimIndex = claimed;
-  calendar.StartDate = Release - 20 * Day;
-  calendar.EndDate = Release + 100 * Day;
-  calendar.NextClaimReleaseDate = Release;
+  calendar.StartDate = _release - 20 * Day;
+  calendar.EndDate = _release + 100 * Day;
+  calendar.NextClaimReleaseDate = _release;
   return calendar;
 }
 
@@ -32,40 +32,40 @@ TEST(LoginCalendarPredictorTest, WhoStaysAwayLosesWhatHisCalendarSays) {
     int16_t ClaimedThen;
     int64_t ReleaseThen;  // time after the first release
   } cases[] = {
-      {Resettable, 3, -Hour, KeepCurrentState, 3, 0},
+      {Resettable, 3, -_hour, KeepCurrentState, 3, 0},
       {Resettable, 3, Day - 1, KeepCurrentState, 3, 0},
       {Resettable, 3, Day, PredictionApplied, 0, Day},
-      {Resettable, 3, 40 * Day + 5 * Hour, PredictionApplied, 0, 40 * Day},
-      {Plain, 3, 2 * Day + Hour, PredictionApplied, 3, 2 * Day},
-      {Plain, 7, 2 * Day + Hour, KeepCurrentState, 7, 2 * Day},
-      {ResettableStreak, 5, Day + Hour, PredictionApplied, 0, Day},
-      {ResettableStreak, 1, Day + Hour, KeepCurrentState, 1, Day},
-      {Streak, 9, Day + Hour, PredictionApplied, 9, Day},
+      {Resettable, 3, 40 * Day + 5 * _hour, PredictionApplied, 0, 40 * Day},
+      {Plain, 3, 2 * Day + _hour, PredictionApplied, 3, 2 * Day},
+      {Plain, 7, 2 * Day + _hour, KeepCurrentState, 7, 2 * Day},
+      {ResettableStreak, 5, Day + _hour, PredictionApplied, 0, Day},
+      {ResettableStreak, 1, Day + _hour, KeepCurrentState, 1, Day},
+      {Streak, 9, Day + _hour, PredictionApplied, 9, Day},
       {Plain, 3, 100 * Day, MustBeRemoved, 3, 0},
   };
   for (const Case& one : cases) {
     LoginCalendarInfo calendar = Calendar(one.Of, one.Claimed);
     const auto place = &one - cases;
-    EXPECT_EQ(LoginCalendarPredictor::PredictCurrentState(calendar, Release + one.Away), one.Result) << place;
+    EXPECT_EQ(LoginCalendarPredictor::PredictCurrentState(calendar, _release + one.Away), one.Result) << place;
     EXPECT_EQ(calendar.LastClaimIndex, one.ClaimedThen) << place;
-    EXPECT_EQ(calendar.NextClaimReleaseDate - Release, one.ReleaseThen) << place;
+    EXPECT_EQ(calendar.NextClaimReleaseDate - _release, one.ReleaseThen) << place;
   }
   LoginCalendarInfo endless = Calendar(Plain, 3);
   endless.EndDate = endless.StartDate;
-  EXPECT_EQ(LoginCalendarPredictor::PredictCurrentState(endless, Release + 1000 * Day), PredictionApplied);
+  EXPECT_EQ(LoginCalendarPredictor::PredictCurrentState(endless, _release + 1000 * Day), PredictionApplied);
 }
 
 TEST(LoginCalendarPredictorTest, EachDayIsClaimedOnce) {
   for (auto [kind, claimed, then, isDone] :
        {std::tuple(Plain, 3, 4, false), {Plain, 6, 7, true}, {Resettable, 6, 0, false}, {Streak, 9, 10, false}}) {
     LoginCalendarInfo calendar = Calendar(kind, int16_t(claimed));
-    LoginCalendarPredictor::PredictClaim(calendar, Release - 1);
+    LoginCalendarPredictor::PredictClaim(calendar, _release - 1);
     EXPECT_EQ(calendar.LastClaimIndex, claimed) << "too early";
-    for (int32_t tap = 0; tap < 2; ++tap) LoginCalendarPredictor::PredictClaim(calendar, Release + 5 * Hour);
+    for (int32_t tap = 0; tap < 2; ++tap) LoginCalendarPredictor::PredictClaim(calendar, _release + 5 * _hour);
     EXPECT_EQ(calendar.LastClaimIndex, then);
-    EXPECT_EQ(calendar.NextClaimReleaseDate, Release + Day);
-    EXPECT_TRUE(calendar.IsCurrentPrizeClaimed(Release + 5 * Hour));
-    EXPECT_EQ(calendar.IsCurrentPrizeClaimed(Release + Day), isDone);
+    EXPECT_EQ(calendar.NextClaimReleaseDate, _release + Day);
+    EXPECT_TRUE(calendar.IsCurrentPrizeClaimed(_release + 5 * _hour));
+    EXPECT_EQ(calendar.IsCurrentPrizeClaimed(_release + Day), isDone);
   }
 }
 

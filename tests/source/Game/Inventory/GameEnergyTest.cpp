@@ -16,7 +16,7 @@
 namespace Quib {
 namespace {
 
-constexpr int64_t Period = 600'000, Begin = 50'000'000;
+constexpr int64_t _period = 600'000, Begin = 50'000'000;
 
 GameEnergyNotificationManager::Ends Running;
 const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
@@ -38,7 +38,7 @@ struct GameEnergyTest : OwnedItemsTest {
     Facade.Initialize();
     Energies.Start();
   }
-  void KnowEnergy(const std::string& id, int32_t step = 1, int64_t period = Period) {
+  void KnowEnergy(const std::string& id, int32_t step = 1, int64_t period = _period) {
     Client::TGameEnergy energy;
     energy.Id = energy.Name = id;
     energy.DefaultCap = 5;
@@ -79,7 +79,7 @@ TEST_F(GameEnergyTest, RefillsItselfStepByStepUpToItsCap) {
   Own("arena", 3, Begin - 1000);
   int32_t told = 0;
   Energies.AddListenerToEnergyUpdate("arena", [&] { ++told; });
-  EXPECT_EQ(Energies.GetFillTimestamp("arena"), Begin - 1000 + 2 * Period);
+  EXPECT_EQ(Energies.GetFillTimestamp("arena"), Begin - 1000 + 2 * _period);
   Pass(598);
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 3);
   Pass(2);
@@ -92,7 +92,7 @@ TEST_F(GameEnergyTest, RefillsItselfStepByStepUpToItsCap) {
   EXPECT_EQ(told, 3);
 
   Own("arena", 0, Time->ServerTime());
-  Sleep(3 * Period);
+  Sleep(3 * _period);
   App.Frames(1);
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 3);
   Pass(601);
@@ -151,7 +151,7 @@ TEST_F(GameEnergyTest, ThePlayerIsRemindedOfAFullOneIfAnEventStillTakesIt) {
       Know<GILocalNotification>(reminder);
     }
   }
-  const int64_t full = Begin + 2 * Period;  // three are missing, and two come at a time
+  const int64_t full = Begin + 2 * _period;  // three are missing, and two come at a time
   Running = {{"arena", full}, {"tower", full + 1}};
   for (const char* id : {"arena", "tower", "daily"}) Own(id, 2, Begin);
   EXPECT_EQ(Reminders(), "tower ");

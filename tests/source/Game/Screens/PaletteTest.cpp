@@ -22,7 +22,7 @@ struct LeagueCard : ViewModel {
 };
 DESCRIBE(LeagueCard, ViewModel, Palette, Rarity, IsOn);
 
-const Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Magenta{1, 0, 1, 1};
+const Color _red{1, 0, 0, 1}, _green{0, 1, 0, 1}, _magenta{1, 0, 1, 1};
 
 struct PaletteTest : testing::Test, TestScene {
   static Engine::Ref<UIPaletteAsset> PaletteOf(const Color& color) {
@@ -60,14 +60,14 @@ TEST_F(PaletteTest, EachCardHasItsOwnColours) {
   Folder.Write("shared.asset", R"({ "type": "Material" })");
   Load(Card("A") + ", " + Card("B"));
   App->Frame();
-  Find<LeagueCard>("A").Palette = PaletteOf(Red);
-  Find<LeagueCard>("B").Palette = PaletteOf(Green);
-  EXPECT_EQ(Find<Engine::Image>("ABack").Material->Get<Color>("_Color1"), Red);
-  EXPECT_EQ(Find<Engine::Image>("BBack").Material->Get<Color>("_Color1"), Green);
-  EXPECT_EQ(Find<Engine::Image>("ABack").Color, Magenta);  // the palette has no sixth colour
-  EXPECT_EQ(Find<SetMeshMaterials>("AMesh").Material()->Get<Color>("_Color2"), Red);
-  EXPECT_EQ(Find<Engine::Label>("AText").SharedFontMaterial->Get<Color>("_OutlineColor"), Red);
-  EXPECT_EQ(Find<FontFX>("AText").BevelHighlightColor, Red);
+  Find<LeagueCard>("A").Palette = PaletteOf(_red);
+  Find<LeagueCard>("B").Palette = PaletteOf(_green);
+  EXPECT_EQ(Find<Engine::Image>("ABack").Material->Get<Color>("_Color1"), _red);
+  EXPECT_EQ(Find<Engine::Image>("BBack").Material->Get<Color>("_Color1"), _green);
+  EXPECT_EQ(Find<Engine::Image>("ABack").Color, _magenta);  // the palette has no sixth colour
+  EXPECT_EQ(Find<SetMeshMaterials>("AMesh").Material()->Get<Color>("_Color2"), _red);
+  EXPECT_EQ(Find<Engine::Label>("AText").SharedFontMaterial->Get<Color>("_OutlineColor"), _red);
+  EXPECT_EQ(Find<FontFX>("AText").BevelHighlightColor, _red);
   EXPECT_TRUE(Find<Engine::RawImage>("ABadge").Texture);
   Find<LeagueCard>("A").Palette = nullptr;
   EXPECT_FALSE(Find<Engine::RawImage>("ABadge").IsEnabled());  // no white box in its place
@@ -92,7 +92,7 @@ TEST_F(PaletteTest, ARarityHasAMaterial) {
   }
   for (const bool isOn : {true, false}) {
     card.IsOn = isOn;
-    EXPECT_EQ(Find<Engine::Image>("Mark").Color, isOn ? Red : Green);
+    EXPECT_EQ(Find<Engine::Image>("Mark").Color, isOn ? _red : _green);
   }
 }
 

@@ -8,7 +8,7 @@ namespace Quib {
 
 using Curve = float(float u);
 
-static constexpr float HalfPi = 1.5707964f, TwoPi = 6.2831855f;
+static constexpr float _halfPi = 1.5707964f, _twoPi = 6.2831855f;
 
 template <int32_t power>
 static float PowerIn(float u) {
@@ -22,13 +22,13 @@ static float Mirrored(float u) {
 }
 static float ExpoIn(float u) { return u == 0 ? 0 : std::exp2(10 * (u - 1)); }
 static float CircIn(float u) { return 1 - std::sqrt(1 - u * u); }
-static float SineIn(float u) { return 1 - std::cos(u * HalfPi); }
-static float SineOut(float u) { return std::sin(u * HalfPi); }
+static float SineIn(float u) { return 1 - std::cos(u * _halfPi); }
+static float SineOut(float u) { return std::sin(u * _halfPi); }
 
 template <int32_t percent>  // how long a swing takes
 static float ElasticIn(float u) {
   constexpr float period = percent / 100.f;
-  return u == 1 ? 1 : -std::exp2(10 * (u - 1)) * std::sin((u - 1 - period / 4) * TwoPi / period);
+  return u == 1 ? 1 : -std::exp2(10 * (u - 1)) * std::sin((u - 1 - period / 4) * _twoPi / period);
 }
 template <int32_t percent>
 static float ElasticOut(float u) {

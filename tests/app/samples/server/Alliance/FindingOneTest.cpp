@@ -116,19 +116,19 @@ TEST_F(FindingOneTest, ARefusedRequestLeavesTheButtonAsItWas) {
 
 // Whatever the player taps, and whatever the connection does: the screen is free and shows the server's alliance.
 TEST_F(FindingOneTest, HeIsNeverHeldBackAndAlwaysKnowsWhereHeBelongs) {
-  static const std::vector<std::string> _buttons{
+  static const std::vector<std::string> buttons{
       "For you", "World", "Country",      "Search", "Create", "Find",  "Join",      "Ask to join", "Send",
       "Cancel",  "Move",  "CreateButton", "Close",  "OK",     "Retry", "OnRequest", "Flag",        "Foxes"};
-  static constexpr Samples::Mishap _mishaps[] = {Samples::Mishap::Refused, Samples::Mishap::Fails,
-                                                 Samples::Mishap::Broken, Samples::Mishap::Garbled};
-  static const char* const _words[] = {"fox", "lamps", "Owls", "a", "zzz"};
+  static constexpr Samples::Mishap mishaps[] = {Samples::Mishap::Refused, Samples::Mishap::Fails,
+                                                Samples::Mishap::Broken, Samples::Mishap::Garbled};
+  static const char* const words[] = {"fox", "lamps", "Owls", "a", "zzz"};
   ForEachLife(1, 30, [this](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
     for (int32_t tap = 0; tap < 200; ++tap) {
-      if (random() % 15 == 0) Server.Spoil("/", _mishaps[random() % std::size(_mishaps)]);
-      if (random() % 15 == 0) Type(random() % 2 ? "Query" : "Name", _words[random() % std::size(_words)]);
-      story += TapAnything(random, _buttons);
+      if (random() % 15 == 0) Server.Spoil("/", mishaps[random() % std::size(mishaps)]);
+      if (random() % 15 == 0) Type(random() % 2 ? "Query" : "Name", words[random() % std::size(words)]);
+      story += TapAnything(random, buttons);
       if (random() % 3 == 0) Wait();
       if (!The<AllianceFacade>()) GoHome();                                  // some failures begin the game anew
       if (IsHome()) UIManager::Instance().ChangeState("ALLIANCES_CONTENT");  // members get there, too
@@ -170,13 +170,13 @@ TEST_F(FindingOneTest, TheErrorPopupHasWordsForEachFailure) {
     std::optional<Client::TECustomErrorType> Error;
     const char* Words;
   };
-  static const Case _cases[] = {{ERROR_ALLIANCE_UNAVAILABLE, "This alliance is no more."},
-                                {ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, "Your level is too low for this alliance."},
-                                {ERROR_ALLIANCE_PLAYER_NOT_FOUND, "This player is no longer one of you."},
-                                {ERROR_ALLIANCE_INVALID_KICK, "You can't throw out this player."},
-                                {ERROR_ALLIANCE_CANNOT_JOIN, "Your alliance could not be reached. Try again!"},
-                                {std::nullopt, "Your alliance could not be reached. Try again!"}};
-  for (const Case& one : _cases) {
+  static const Case cases[] = {{ERROR_ALLIANCE_UNAVAILABLE, "This alliance is no more."},
+                               {ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, "Your level is too low for this alliance."},
+                               {ERROR_ALLIANCE_PLAYER_NOT_FOUND, "This player is no longer one of you."},
+                               {ERROR_ALLIANCE_INVALID_KICK, "You can't throw out this player."},
+                               {ERROR_ALLIANCE_CANNOT_JOIN, "Your alliance could not be reached. Try again!"},
+                               {std::nullopt, "Your alliance could not be reached. Try again!"}};
+  for (const Case& one : cases) {
     Morvent::MessageRouter::RaiseMessage(AllianceErrorNotificationMessage{.TECustomErrorType = one.Error});
     Rest();
     EXPECT_TRUE(Reads(one.Words)) << one.Words << ": " << Texts();

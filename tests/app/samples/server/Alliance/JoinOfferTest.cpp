@@ -36,7 +36,7 @@ TEST_F(JoinOfferTest, SaysWhatStandsInHisWay) {
     std::string Label;
     void (*Change)(SearchAllianceResult& alliance);
   };
-  static const Case _cases[] = {
+  static const Case cases[] = {
       {ButtonActive, "alliance_profile_join_button", [](SearchAllianceResult&) {}},
       {ButtonActive, "alliance_profile_request_button",
        [](SearchAllianceResult& alliance) { alliance.Policy = EAlliancePolicy::InviteOnly; }},
@@ -49,7 +49,7 @@ TEST_F(JoinOfferTest, SaysWhatStandsInHisWay) {
       {LowLevel, "alliance_join_low_level", [](SearchAllianceResult& alliance) { alliance.MinimumEntryLevel = 1000; }},
       {LowTrophies, "alliance_join_low_trophies",
        [](SearchAllianceResult& alliance) { alliance.MinimumRequiredTrophies = 1'000'000; }}};
-  for (const Case& one : _cases) {
+  for (const Case& one : cases) {
     SearchAllianceResult alliance = open;
     one.Change(alliance);
     const JoinOffer offer = JoinOffer::Of(alliance);

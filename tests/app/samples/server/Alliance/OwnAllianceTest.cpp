@@ -241,18 +241,18 @@ TEST_F(OwnAllianceTest, WhoeverIsThrownOutGoesHome) {
 
 // Whatever the player taps, and whatever the connection does.
 TEST_F(OwnAllianceTest, NothingStaysLockedAndTheMembersAreThoseOfTheServer) {
-  static const std::vector<std::string> _buttons{
+  static const std::vector<std::string> buttons{
       "Members", "Manage", "Requests", "Let in",   "Decline", "Refresh",   "Tove",   "Ugo",   "Vanja",
       "Promote", "Demote", "Profile",  "Trophies", "Level",   "Throw out", "Cancel", "Close", "OK",
       "Retry",   "Roles",  "Robin",    "Edit",     "Save",    "Last seen", "No",     "Chat"};
-  static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+  static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
   Found("Members");
   ForEachLife(1, 30, [this](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
     for (int32_t tap = 0; tap < 200; ++tap) {
-      if (random() % 20 == 0) Server.Spoil("/alliance/", _mishaps[random() % std::size(_mishaps)]);
-      story += TapAnything(random, _buttons);
+      if (random() % 20 == 0) Server.Spoil("/alliance/", mishaps[random() % std::size(mishaps)]);
+      story += TapAnything(random, buttons);
       if (random() % 3 == 0) Wait();
       if (!The<AllianceFacade>()) GoHome();  // some failures begin the game anew
       if (!Shows("ALLIANCE_JOINED_ACTIVITIES") && Own() == "Night Owls") The<AllianceFacade>()->OpenAllianceUI();

@@ -47,9 +47,8 @@ class TwoPlayers {
     const auto alliances = Server.World().Of<Samples::Alliances>();
     const auto owls = alliances->ById.find("Owls");
     if (owls == alliances->ById.end()) return "";
-    static const std::map<int32_t, std::string> _roles{{0, "Leader"}, {4, "Coleader"}, {1, "Officer"}, {2, "Member"}};
-    for (const auto& one : owls->second.Facts.Players)
-      members.insert(std::string(one.Name) + " " + _roles.at(one.Role));
+    static const std::map<int32_t, std::string> roles{{0, "Leader"}, {4, "Coleader"}, {1, "Officer"}, {2, "Member"}};
+    for (const auto& one : owls->second.Facts.Players) members.insert(std::string(one.Name) + " " + roles.at(one.Role));
     std::string text;
     for (const std::string& member : members) text += member + ";";
     return text;
@@ -63,10 +62,10 @@ class TwoPlayers {
 
  private:
   void Disturb() {
-    static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Broken};
+    static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Broken};
     const uint32_t kind = _random() % 3;
     Story += kind == 2 ? "(late) " : kind == 1 ? "(lost) " : "(refused) ";
-    kind == 2 ? Server.HoldBack("/alliance/", 500) : Server.Spoil("/alliance/", _mishaps[kind]);
+    kind == 2 ? Server.HoldBack("/alliance/", 500) : Server.Spoil("/alliance/", mishaps[kind]);
   }
   bool Note(const std::string& answer, const std::string& tap) {
     Story += tap + ": " + answer + "; ";

@@ -76,12 +76,12 @@ TEST_F(WarCameraTest, ATapLeadsToTheZoneThatWasMeantAndThereToItsNodes) {
     EXPECT_EQ(OpenedNode(), "");
     Tap("Zoom");
     ASSERT_TRUE(Rest());
-    static constexpr std::pair<const char*, const char*> _zones[] = {{"The heart", "well"},
-                                                                     {"Snowfields", "peak"},
-                                                                     {"Old wood", "hunter"},
-                                                                     {"Purple rocks", "cave"},
-                                                                     {"The sands", "camp"}};
-    for (const auto& [zone, node] : _zones) {
+    static constexpr std::pair<const char*, const char*> zones[] = {{"The heart", "well"},
+                                                                    {"Snowfields", "peak"},
+                                                                    {"Old wood", "hunter"},
+                                                                    {"Purple rocks", "cave"},
+                                                                    {"The sands", "camp"}};
+    for (const auto& [zone, node] : zones) {
       ASSERT_EQ(Level(), EZoomLevel::Far) << zone;
       Tap(zone);
       ASSERT_TRUE(Rest());

@@ -24,10 +24,10 @@ struct LobbyTest : TournamentPlayer {
     Open("ARENA_TOURNAMENT_HUB");
     Tap("Join");
     ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
-    static constexpr const char* _team[] = {"chief", "judge", "mend", "wall"};
+    static constexpr const char* team[] = {"chief", "judge", "mend", "wall"};
     for (int32_t slot = 0; slot < 4; ++slot) {
       Locator().Resolve<TeamSelectionFacade>()->SelectCharacter(
-          slot, Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(_team[slot]));
+          slot, Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(team[slot]));
     }
     Wait();
     Tap("DEFEND");
@@ -210,10 +210,10 @@ TEST_F(LobbyTest, ARankingThatCantBeHadComesLater) {
 }
 
 TEST_F(LobbyTest, RandomTapsAlwaysLeadHome) {
-  static constexpr const char* _calls[] = {"/arena/getLeaderboard", "/arena/evaluate", "/arena/getStates",
-                                           "/arena/claim", "/infobutton/listHashInfo"};
-  static const std::vector<std::string> _buttons{"To the ranking", "Info", "BATTLE", "CLAIM", "Claim",     "Join",
-                                                 "Battle log",     "Back", "Ann",    "Close", "Arena shop"};
+  static constexpr const char* calls[] = {"/arena/getLeaderboard", "/arena/evaluate", "/arena/getStates",
+                                          "/arena/claim", "/infobutton/listHashInfo"};
+  static const std::vector<std::string> buttons{"To the ranking", "Info", "BATTLE", "CLAIM", "Claim",     "Join",
+                                                "Battle log",     "Back", "Ann",    "Close", "Arena shop"};
   const auto leave = [this] {  // a lost connection may have begun the game anew
     App->FramesUntil([] { return State() == GameState::Home || CanTap("Retry") || CanTap("OK"); });
     for (int32_t layer : {2, 1}) Morvent::UIManager::Instance().DisableLayer(layer);
@@ -231,9 +231,9 @@ TEST_F(LobbyTest, RandomTapsAlwaysLeadHome) {
         Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_HUB");
         Wait(1);
       }
-      if (random() % 10 == 0) Server.Spoil(_calls[random() % std::size(_calls)], Mishap(random() % 4));
+      if (random() % 10 == 0) Server.Spoil(calls[random() % std::size(calls)], Mishap(random() % 4));
       if (random() % 20 == 0 && Server.Time() < end) Pass(random() % 2 == 0 ? Minute : Hour), story += ", time";
-      story += TapAnything(random, _buttons);
+      story += TapAnything(random, buttons);
       App->Frames(int32_t(random() % 40));
       for (const char* answer : {"OK", "Retry"}) {
         if (CanTap(answer)) Tap(answer);

@@ -29,7 +29,7 @@ namespace {
 using Morvent::UIManager;
 using Samples::Mishap;
 
-constexpr const char* RewardTables = "/infobutton/listHashInfo";
+constexpr const char* _rewardTables = "/infobutton/listHashInfo";
 
 struct CampaignScreensTest : PlayedModes {
   void SetUp() override { ASSERT_TRUE(Begin(Midnight + Hour)); }
@@ -80,9 +80,9 @@ struct CampaignScreensTest : PlayedModes {
 };
 
 TEST_F(CampaignScreensTest, HeComesBackToTheStageAndTheNextOneOpensBeforeHisEyes) {
-  const int32_t asked = Server.Count(RewardTables);
+  const int32_t asked = Server.Count(_rewardTables);
   Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
-  EXPECT_LE(Server.Count(RewardTables), asked + 1);  // one call for all twelve stages
+  EXPECT_LE(Server.Count(_rewardTables), asked + 1);  // one call for all twelve stages
   EXPECT_TRUE(Reads("0/12") && Reads("Battle 1: reach 1/3 stars")) << Texts();
   EXPECT_EQ(Energies(), "Gem CampaignEnergy ");
   ASSERT_TRUE(Fight());
@@ -247,7 +247,7 @@ TEST_F(CampaignScreensTest, ABannerLeadsElsewhere) {
 }
 
 TEST_F(CampaignScreensTest, WithoutAnAnswerAboutRewardsNoWheelTurns) {
-  Server.Spoil(RewardTables, Mishap::Refused, 1000);
+  Server.Spoil(_rewardTables, Mishap::Refused, 1000);
   ASSERT_TRUE(Begin(Midnight + Hour));
   UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Fixed);
   EXPECT_TRUE(App->FramesUntil([&, frame = 0]() mutable {
@@ -267,7 +267,7 @@ TEST_F(CampaignScreensTest, ABadLineLeavesNoWheelBehind) {
     std::vector<std::string> Taps;
     int32_t Wins = 0;  // today
   };
-  const std::vector<Question> questions{{RewardTables, {}},
+  const std::vector<Question> questions{{_rewardTables, {}},
                                         {"/campaign/v2/autoWin", {"Win", "Win"}},
                                         {"/campaign/v2/refreshStage", {"More wins", "Yes"}, 5}};
   auto& won = Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"];
@@ -312,30 +312,30 @@ struct RandomCampaignsTest : CampaignScreensTest {
   size_t Any(size_t count) { return Random() % count; }
 
   void TapSomething() {
-    static const std::vector<std::string> _targets{"THE NORTH", "THE SOUTH",  "THE GREAT SNOWBALL FIGHT",
-                                                   "THE PEAKS", "MARKET DAY", "HIGH TIDE",
-                                                   "HARBOUR",   "OPEN SEA",   "Battle",
-                                                   "Win",       "Switch",     "More wins",
-                                                   "Yes",       "No",         "Continue",
-                                                   "Minus",     "OK",         "Close"};
-    static const std::vector<std::string> _calls{"/campaign/v2/autoWin", "/campaign/v2/refreshStage",
-                                                 "/campaign/v2/getUpdatedCampaignInfo", RewardTables};
-    static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
-    if (Any(20) == 0) Server.Spoil(_calls[Any(_calls.size())], _mishaps[Any(4)]);
+    static const std::vector<std::string> targets{"THE NORTH", "THE SOUTH",  "THE GREAT SNOWBALL FIGHT",
+                                                  "THE PEAKS", "MARKET DAY", "HIGH TIDE",
+                                                  "HARBOUR",   "OPEN SEA",   "Battle",
+                                                  "Win",       "Switch",     "More wins",
+                                                  "Yes",       "No",         "Continue",
+                                                  "Minus",     "OK",         "Close"};
+    static const std::vector<std::string> calls{"/campaign/v2/autoWin", "/campaign/v2/refreshStage",
+                                                "/campaign/v2/getUpdatedCampaignInfo", _rewardTables};
+    static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+    if (Any(20) == 0) Server.Spoil(calls[Any(calls.size())], mishaps[Any(4)]);
     if (Any(10) == 0) return PressBackKey();
     if (Any(6) == 0) {
       const Engine::Vector2 from{float(300 + Any(900)), 400};
       return Swipe(from, {float(300 + Any(900)), 400});
     }
     for (int32_t chance = 0; chance < 10; ++chance) {
-      const auto places = Kestrix::Pandrel::TargetFinder::Places(_targets[Any(_targets.size())]);
+      const auto places = Kestrix::Pandrel::TargetFinder::Places(targets[Any(targets.size())]);
       if (!places.empty()) return TapAt(places[Any(places.size())]);
     }
   }
   // Goes to a list of campaigns, wherever the last tap has led.
   void Return() {
-    static const std::set<std::string> _own{"GAME_MODES", "CHAPTERS", "CAMPAIGN", "DAILY_CHALLENGES"};
-    if (_own.contains(UIManagerUtils::GetActiveStateOnLayer(0))) return;
+    static const std::set<std::string> own{"GAME_MODES", "CHAPTERS", "CAMPAIGN", "DAILY_CHALLENGES"};
+    if (own.contains(UIManagerUtils::GetActiveStateOnLayer(0))) return;
     ASSERT_TRUE(GoHome());
     Open(Any(3) == 0 ? ECampaignGroupFlags::Event : ECampaignGroupFlags::Fixed);
   }

@@ -238,8 +238,8 @@ struct ManualClaimTest : StartedGame {
   void Play() {  // until the character is offered
     Start();
     ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
-      static constexpr const char* _answers[] = {"Agree", "Accept", "Retry", "OK", "No"};
-      const char* answer = _answers[++frame / 5 % std::size(_answers)];
+      static constexpr const char* answers[] = {"Agree", "Accept", "Retry", "OK", "No"};
+      const char* answer = answers[++frame / 5 % std::size(answers)];
       if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
       return Reads("A new hero!");
     }));

@@ -57,7 +57,7 @@ TEST_F(RandomGrowthTest, RandomTapsLeaveWhatTheServerHas) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;  // a lost answer is given up soon
   std::mt19937 random(27);
   const auto any = [&](size_t count) { return random() % count; };
-  static const std::vector<std::string> _buttons{
+  static const std::vector<std::string> buttons{
       "Level up", "Level up", "Plus",    "Minus",  "Small potion", "Cancel",   "Rank up",    "Rank up", "Evolve",
       "Evolve",   "Unlock",   "Promote", "Skills", "Stats",        "Favorite", "NoFavorite", "Info",    "Back"};
   std::string story;
@@ -68,7 +68,7 @@ TEST_F(RandomGrowthTest, RandomTapsLeaveWhatTheServerHas) {
       Open(story);
     }
     if (any(15) == 0) Server.Spoil(Upgrades[any(std::size(Upgrades))], Mishap(any(4)));
-    story += TapAnything(random, _buttons);
+    story += TapAnything(random, buttons);
     App->Frames(int32_t(any(60)));
     for (const char* answer : {"OK", "Retry", "Continue"}) {  // the last one after a new character
       if (CanTap(answer)) Tap(answer);

@@ -99,19 +99,19 @@ TEST_F(CollectionScreenTest, FromACharacterThePlayerComesBackToHisPlaceInTheCrow
 TEST_F(CollectionScreenTest, AfterAnyTapsTheScreenTellsWhatItLists) {
   Crowd(Random).Gather(Server, 60);
   Open();
-  static constexpr const char* _buttons[] = {
+  static constexpr const char* buttons[] = {
       "ALL",        "THE NORTH", "THE SOUTH", "Sort",         "Power",    "Name",     "Rarity",
       "Best first", "Filter",    "Filtered",  "All",          "Type",     "Region",   "Theme",
       "Race",       "Yours",     "Family",    "Still to get", "Unlocked", "Attacker", "Human",
       "The north",  "The court", "Defender",  "Support",      "Wild",     "Spirit"};
   const auto collection = The<CollectionFacade>();
   for (int32_t step = 0; step < 400; ++step) {
-    const size_t choice = Any(std::size(_buttons) + 3);
-    const std::string button = choice < std::size(_buttons) ? _buttons[choice] : "";
+    const size_t choice = Any(std::size(buttons) + 3);
+    const std::string button = choice < std::size(buttons) ? buttons[choice] : "";
     if (!button.empty()) {
       if (!CanTap(button)) continue;
       Tap(button);
-    } else if (choice == std::size(_buttons)) {
+    } else if (choice == std::size(buttons)) {
       Swipe({300, 300}, {300, float(Any(700))});
     } else {
       TapAt({float(40 + Any(780)), float(20 + Any(500))});  // a character

@@ -33,9 +33,9 @@ struct CrateDays : EveningTest {
   // ---- What happens
 
   std::string Path() {
-    static constexpr const char* _paths[] = {"/crate/", "/recipe/", "/sharedmodel/", "/playermodel/", "/solocrate/",
-                                             "/ads/",   "/"};
-    return _paths[Draw(std::size(_paths))];
+    static constexpr const char* paths[] = {"/crate/", "/recipe/", "/sharedmodel/", "/playermodel/", "/solocrate/",
+                                            "/ads/",   "/"};
+    return paths[Draw(std::size(paths))];
   }
   void TurnClock(int64_t minutes) {  // goes on with each look, since the game tells the order of answers by the time
     Server.SetClock([time = Server.Time() + minutes * 60'000]() mutable { return ++time; });
@@ -48,11 +48,11 @@ struct CrateDays : EveningTest {
 
   void Happen() {
     using Event = std::pair<const char*, void (*)(CrateDays&)>;
-    static constexpr Event _events[] = {
+    static constexpr Event events[] = {
         {"spoils ",
          [](CrateDays& days) {
-           static constexpr Mishap _quick[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
-           days.Server.Spoil(days.Path(), _quick[days.Draw(4)], 1 + days.Draw(3));
+           static constexpr Mishap quick[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+           days.Server.Spoil(days.Path(), quick[days.Draw(4)], 1 + days.Draw(3));
          }},
         {"refuses ",
          [](CrateDays& days) {
@@ -73,7 +73,7 @@ struct CrateDays : EveningTest {
       Story += name;
       return act(Random);
     }
-    const auto& [name, befall] = _events[Draw(std::size(_events))];
+    const auto& [name, befall] = events[Draw(std::size(events))];
     Story += name;
     befall(*this);
   }

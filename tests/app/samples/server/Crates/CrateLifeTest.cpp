@@ -215,7 +215,7 @@ TEST_F(CrateLifeTest, AWonCrateCanWait) {
 // Whatever is tapped, in whatever order: in the end the player comes home, and has what the server says.
 TEST_F(CrateLifeTest, ManyTapsLeaveNothingLocked) {
   const int32_t runs = std::getenv("LONG_RUNS") ? 40 : 4;
-  static constexpr const char* _places[] = {
+  static constexpr const char* places[] = {
       "Open now", "Open", "Yes",     "No",         "Collect",     "Put it here", "Close", "DEFEND",        "Back",
       "Defend",   "Next", "Revenge", "Throw away", "Defence log", "Info",        "Place", "Who may fight", "Disc"};
   for (int32_t seed = 1; seed <= runs; ++seed) {
@@ -225,7 +225,7 @@ TEST_F(CrateLifeTest, ManyTapsLeaveNothingLocked) {
     std::string story;
     ASSERT_TRUE(OpenBanks());
     for (int32_t step = 0; step < 60; ++step) {
-      const char* place = _places[random() % std::size(_places)];
+      const char* place = places[random() % std::size(places)];
       if (random() % 20 == 0) Server.Spoil(random() % 2 ? "/recipe/" : "/crate/", Mishap(random() % 3));
       if (IsHome()) UIStateResolver::GoToBankManager();
       if (random() % 15 == 0) {

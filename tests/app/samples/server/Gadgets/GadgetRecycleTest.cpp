@@ -18,7 +18,7 @@ namespace {
 using Morvent::UIManager;
 using Samples::Mishap;
 
-constexpr const char* Packages = "/gadgets/updatePlayerGadgets";
+constexpr const char* _packages = "/gadgets/updatePlayerGadgets";
 
 struct GadgetRecycleTest : StartedGame {
   void Start(size_t count = 9) {
@@ -98,7 +98,7 @@ TEST_F(GadgetRecycleTest, WhatTheServerRefusesIsBack) {
   TapCell(1);
   Wait();
   EXPECT_TRUE(Reads("1 of 9 chosen"));
-  Server.Refuse(Packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
+  Server.Refuse(_packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
   Tap("Recycle");
   Wait(1.5f);
   EXPECT_TRUE(Reads("0 of 8 chosen")) << Texts();
@@ -136,7 +136,7 @@ TEST_F(GadgetRecycleTest, WhateverHeTapsAllPartsTellTheSame) {
       UIManager::Instance().DisableLayer(1);
       Open();
     }
-    if (any(8) == 0) Server.Spoil(Packages, any(2) == 0 ? Mishap::Refused : Mishap::Broken);
+    if (any(8) == 0) Server.Spoil(_packages, any(2) == 0 ? Mishap::Refused : Mishap::Broken);
     const size_t deed = any(20);
     if (deed < 12 && !Cells().empty()) {
       TapCell(any(Cells().size()));

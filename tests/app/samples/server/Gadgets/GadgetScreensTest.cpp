@@ -35,7 +35,7 @@ using Morvent::UIManager;
 using Samples::Mishap;
 using Gadget = GadgetService::Gadget;
 
-constexpr const char* Packages = "/gadgets/updatePlayerGadgets";
+constexpr const char* _packages = "/gadgets/updatePlayerGadgets";
 
 struct GadgetScreensTest : StartedGame {
   // The player has `copies` more of each of the sample's gadgets, each a level higher, and plenty to pay with.
@@ -125,7 +125,7 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS") && Reads("1/4"); })) << Texts();
   EXPECT_FALSE(Reads("Wears no gadgets yet."));
   UntilAnswered();
-  EXPECT_EQ(Server.Count(Packages), 1);  // leaving the screen sends all changes
+  EXPECT_EQ(Server.Count(_packages), 1);  // leaving the screen sends all changes
 
   // Other pages of the character don't change what is worn.
   Tap("Skills");
@@ -313,8 +313,8 @@ TEST_F(GadgetScreensTest, WhoHoldsTooManyIsAskedToRecycle) {
   Server.Player().Of<Samples::PlayerGadgets>()->Limit = 4;
   StartedGame::Start();
   ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
-    static constexpr const char* _answers[] = {"Agree", "Accept", "Later"};
-    const char* answer = _answers[++frame / 5 % std::size(_answers)];
+    static constexpr const char* answers[] = {"Agree", "Accept", "Later"};
+    const char* answer = answers[++frame / 5 % std::size(answers)];
     if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
     return Sees("GADGETS_INVENTORY_FULL_POPUP");
   }));
@@ -351,18 +351,18 @@ struct RandomGadgetsTest : GadgetScreensTest {
   size_t Any(size_t count) { return Random() % count; }
 
   void TapSomething() {
-    static const std::vector<std::string> _deedButtons{"Confirm",  "Equip",    "Swap", "Remove",
-                                                       "Favorite", "Level up", "Go on"};
-    static const std::vector<std::string> _views{
-        "ListedGadget", "ListedGadget", "ListedGadget", "ListedSet", "LargeSet", "All",      "Every",
-        "More",         "Slot1",        "Slot2",        "Slot3",     "Slot4",    "ShowWorn", "Sort",
-        "ByRarity",     "ByNew",        "BestFirst",    "Cancel",    "Find"};
-    static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
-    if (Any(20) == 0) Server.Spoil(Packages, _mishaps[Any(4)]);
+    static const std::vector<std::string> deedButtons{"Confirm",  "Equip",    "Swap", "Remove",
+                                                      "Favorite", "Level up", "Go on"};
+    static const std::vector<std::string> views{"ListedGadget", "ListedGadget", "ListedGadget", "ListedSet", "LargeSet",
+                                                "All",          "Every",        "More",         "Slot1",     "Slot2",
+                                                "Slot3",        "Slot4",        "ShowWorn",     "Sort",      "ByRarity",
+                                                "ByNew",        "BestFirst",    "Cancel",       "Find"};
+    static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+    if (Any(20) == 0) Server.Spoil(_packages, mishaps[Any(4)]);
     if (Any(12) == 0) return PressBackKey();
     if (Any(6) == 0) return TapAt({float(Any(1280)), float(100 + Any(620))});
     for (int32_t chance = 0; chance < 10; ++chance) {
-      const auto& targets = Any(4) != 0 ? _deedButtons : _views;
+      const auto& targets = Any(4) != 0 ? deedButtons : views;
       const auto places = Kestrix::Pandrel::TargetFinder::Places(targets[Any(targets.size())]);
       if (!places.empty()) return TapAt(places[Any(places.size())]);
     }
@@ -473,7 +473,7 @@ TEST_F(RandomGadgetsTest, WhateverHeTapsAllPartsTellTheSame) {
   ForEachLife(1, 50, [&](uint32_t seed) {
     Random.seed(seed);
     if (!App) Start(2);
-    const int32_t packages = Server.Count(Packages);
+    const int32_t packages = Server.Count(_packages);
     Return();
     for (int32_t tap = 0; tap < 1000 && !HasFailure(); ++tap) {
       SCOPED_TRACE(tap);
@@ -484,7 +484,7 @@ TEST_F(RandomGadgetsTest, WhateverHeTapsAllPartsTellTheSame) {
       App->FramesUntil([] { return !IsClosing("Worn") && !IsClosing("Picked"); }, 10);  // an answer may have come
       Check();
     }
-    EXPECT_GT(Server.Count(Packages) - packages, 10);  // the taps have changed something
+    EXPECT_GT(Server.Count(_packages) - packages, 10);  // the taps have changed something
   });
 }
 

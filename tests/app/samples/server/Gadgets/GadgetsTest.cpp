@@ -24,8 +24,8 @@ using Client::TPlayerGadget;
 using Samples::Mishap;
 using Things = std::vector<std::string>;
 
-constexpr const char* Packages = "/gadgets/updatePlayerGadgets";
-const std::string Heroes[] = {"chief", "judge", "mend", "wall"};
+constexpr const char* _packages = "/gadgets/updatePlayerGadgets";
+const std::string _heroes[] = {"chief", "judge", "mend", "wall"};
 
 struct GadgetsTest : StartedGame {
   Engine::Ref<GadgetService> Gadgets;
@@ -82,7 +82,7 @@ struct GadgetsTest : StartedGame {
       things.push_back(Told(gadget->PlayerItemId, gadget->EquippedByCharacter, gadget->EquippedSlot, gadget->Level,
                             gadget->IsNew, gadget->IsFavorite));
     }
-    for (const std::string& hero : Heroes) {
+    for (const std::string& hero : _heroes) {
       things.push_back(Told(hero, Gadgets->GetTotalGadgetBoostsByCharacter(hero)));
     }
     std::ranges::sort(things);
@@ -102,7 +102,7 @@ struct GadgetsTest : StartedGame {
       things.push_back(Told(gadget.PlayerGadgetId, gadget.EquippedByCharacter, gadget.EquippedSlot, gadget.Level,
                             gadget.NewFlag, gadget.Favorite));
     }
-    for (const std::string& hero : Heroes) {
+    for (const std::string& hero : _heroes) {
       Client::TBattleCharacter fighter;
       fighter.Identifier = hero;
       Samples::AddGadgets(*player, fighter);
@@ -123,19 +123,19 @@ TEST_F(GadgetsTest, FiveChangesLeaveTogetherAndALoneOneAfterTenSeconds) {
   const char* ids[] = {"my_gadget_1", "my_gadget_2", "my_gadget_3", "my_gadget_4"};
   for (const char* id : ids) Gadgets->AddFavorite(id);
   App->Frames(30);
-  EXPECT_EQ(Server.Count(Packages), 0);
+  EXPECT_EQ(Server.Count(_packages), 0);
   Gadgets->MarkGadgetAsViewed("my_gadget_7");
   ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->GadgetsIsUpdated; }));
-  EXPECT_EQ(Server.Count(Packages), 1);
+  EXPECT_EQ(Server.Count(_packages), 1);
   EXPECT_EQ(Differences(), Things());
 
   Gadgets->RemoveFavorite("my_gadget_1");
   const double before = Engine::Time::Real();
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(Packages) == 2; }, 100'000));
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(_packages) == 2; }, 100'000));
   EXPECT_NEAR(Engine::Time::Real() - before, 10, 1);
   Gadgets->AddFavorite("my_gadget_1");
   Morvent::EventProxy::OnApplicationPaused.Dispatch();
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(Packages) == 3; }));
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(_packages) == 3; }));
 }
 
 TEST_F(GadgetsTest, WhatFollowsFromARefusedChangeGoesWithItAndTheRestStays) {
@@ -144,7 +144,7 @@ TEST_F(GadgetsTest, WhatFollowsFromARefusedChangeGoesWithItAndTheRestStays) {
   ASSERT_TRUE(Rest());
   const int32_t gold = Has("gold");
   int32_t refused = 0;
-  Server.Refuse(Packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
+  Server.Refuse(_packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
   Gadgets->Switch(0, "my_gadget_1", "my_gadget_2");
   Gadgets->RequestUpdateGadgets({}, [&] { ++refused; });
   Gadgets->Equip(1, "my_gadget_1", "chief");  // follows from the refused change: the same gadget
@@ -166,7 +166,7 @@ TEST_F(GadgetsTest, WhatCantBeReadAfterALostAnswerIsReadLater) {
   Begin();
   Gadgets->Equip(0, "my_gadget_1", "chief");
   ASSERT_TRUE(Rest());
-  Server.Spoil(Packages, Mishap::Broken);
+  Server.Spoil(_packages, Mishap::Broken);
   Server.Spoil("/gadgets/listPlayerGadgets", Mishap::Refused);
   Server.Spoil("/playermodel/listPlayerModelsByIds", Mishap::Refused);
   Gadgets->Unequip(0, "my_gadget_1");
@@ -212,11 +212,11 @@ TEST_F(GadgetsTest, WhateverBecomesOfPackagesHeHasWhatTheServerSays) {
   auto any = [&](size_t count) { return size_t(random() % count); };
   int32_t levelUps = 0, spoilt = 0;
   auto spoil = [&] {  // every 4th package is refused, every 7th answer lost
-    const int32_t next = Server.Count(Packages) + 1;
+    const int32_t next = Server.Count(_packages) + 1;
     if (next <= spoilt) return;
     spoilt = next;
-    if (next % 7 == 0) return Server.Spoil(Packages, Mishap::Broken);
-    if (next % 4 == 0) Server.Refuse(Packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
+    if (next % 7 == 0) return Server.Spoil(_packages, Mishap::Broken);
+    if (next % 4 == 0) Server.Refuse(_packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
   };
   const int32_t changes = getenv("LONG_RUNS") ? 100'000 : 2'000;
   for (int32_t i = 0; i < changes; ++i) {
@@ -224,7 +224,7 @@ TEST_F(GadgetsTest, WhateverBecomesOfPackagesHeHasWhatTheServerSays) {
     const auto all = Gadgets->GetPlayerGadgets();
     const auto gadget = all[any(all.size())];
     const std::string& id = gadget->PlayerItemId;
-    const std::string hero = Heroes[any(4)];
+    const std::string hero = _heroes[any(4)];
     const auto& worn = Gadgets->GetGadgetsEquippedByCharacter(hero);
     switch (any(8)) {
       case 0:
@@ -269,7 +269,7 @@ TEST_F(GadgetsTest, WhateverBecomesOfPackagesHeHasWhatTheServerSays) {
     App->FramesUntil([&] { return Differences().empty(); });  // the game reads what a lost answer left open 10 s later
     ASSERT_EQ(Differences(), Things()) << "after " << i << " changes";
   }
-  EXPECT_GT(Server.Count(Packages), 50);
+  EXPECT_GT(Server.Count(_packages), 50);
   EXPECT_GT(levelUps, 20);
 }
 

@@ -31,10 +31,10 @@ TEST_F(AllianceHousesTest, EachLeadsToItsScreenAndBack) {
   ExpectWay("Arena", "ARENA", "ARENA_TOURNAMENT_HUB");
   ExpectWay("Alliance", "ALLIANCE", "ALLIANCES_CONTENT");
   EXPECT_FALSE(Town::House("Arena").NotificationBadgeActive);  // the player has seen all tournaments
-  static constexpr const char* _alone[][3] = {
+  static constexpr const char* alone[][3] = {
       {"AllianceWars", "ALLIANCE WARS", "Only alliances go to war. Join one first!"},
       {"ZaphEvent", "BOSSES", "Only alliances fight bosses. Join one, or create your own."}};
-  for (const auto& [house, sign, reason] : _alone) {
+  for (const auto& [house, sign, reason] : alone) {
     Town::GoTo(house);
     Tap(sign);
     Wait(1);
@@ -98,10 +98,10 @@ TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
 
 // Whatever the player taps, and whatever fails: no sign tells of what is over.
 TEST_F(AllianceHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
-  static constexpr const char* _houses[] = {"Arena", "Alliance", "AllianceWars", "ZaphEvent",
-                                            "Store", "Wheel",    "StatBoost"};
-  static constexpr const char* _calls[] = {"/alliancewar/evaluate", "/zaph/alliance/getZaphAllianceEvents",
-                                           "/arena/evaluate"};
+  static constexpr const char* houses[] = {"Arena", "Alliance", "AllianceWars", "ZaphEvent",
+                                           "Store", "Wheel",    "StatBoost"};
+  static constexpr const char* calls[] = {"/alliancewar/evaluate", "/zaph/alliance/getZaphAllianceEvents",
+                                          "/arena/evaluate"};
   GoToWar();
   BeginAtHome();
   ForEachLife(1, 30, [&](uint32_t seed) {
@@ -109,9 +109,9 @@ TEST_F(AllianceHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
     std::string done;
     for (int32_t visit = 0; visit < 7 && !HasFailure(); ++visit) {
       if (random() % 3 == 0) {
-        Server.Spoil(_calls[random() % 3], random() % 2 ? Samples::Mishap::Garbled : Samples::Mishap::Refused);
+        Server.Spoil(calls[random() % 3], random() % 2 ? Samples::Mishap::Garbled : Samples::Mishap::Refused);
       }
-      BaseHomeScreenSlot& house = Town::House(_houses[random() % 7]);
+      BaseHomeScreenSlot& house = Town::House(houses[random() % 7]);
       done += "; " + house.Owner().Name;
       Town::GoTo(house.Owner().Name);
       house.NotifyClick();

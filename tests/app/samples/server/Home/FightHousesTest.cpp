@@ -35,11 +35,11 @@ TEST_F(FightHousesTest, AClosedOneSaysWhy) {
   Server.World()->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List[1].IsAvailable =
       false;  // the challenges of the day
   BeginAtHome();
-  static constexpr const char* _reasons[][3] = {
+  static constexpr const char* reasons[][3] = {
       {"Bank", "NOT YET", "Your crates wait here until they open, as soon as you have won the first one."},
       {"Battle", "NOT YET", "You raid here for crates when you have come further in the adventures."},
       {"DailyChallenges", "NOT TODAY", "There are no challenges for you today. Come back tomorrow!"}};
-  for (const auto& [house, sign, reason] : _reasons) {
+  for (const auto& [house, sign, reason] : reasons) {
     Town::GoTo(house);
     ASSERT_TRUE(CanTap(sign)) << house << Texts();
     EXPECT_FALSE(Town::House(house).NotificationBadgeActive) << house;
@@ -106,23 +106,23 @@ TEST_F(FightHousesTest, TheNewsOfTheNextDayTakeTheirTurn) {
 // ---- Whatever the player taps, and whatever fails: at home all is as the services tell
 
 TEST_F(FightHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
-  static constexpr const char* _houses[] = {"Bank", "Battle", "EventCampaign", "DailyChallenges", "EventCarousel"};
-  static constexpr const char* _targets[] = {"Put it here", "Open now", "Battle", "Back", "Close", "OK", "Defence log"};
-  static constexpr const char* _calls[] = {"/enduranceTower/evaluate", "/campaign/v2/listCoreCampaigns",
-                                           "/crateinjection/getEvents"};
+  static constexpr const char* houses[] = {"Bank", "Battle", "EventCampaign", "DailyChallenges", "EventCarousel"};
+  static constexpr const char* targets[] = {"Put it here", "Open now", "Battle", "Back", "Close", "OK", "Defence log"};
+  static constexpr const char* calls[] = {"/enduranceTower/evaluate", "/campaign/v2/listCoreCampaigns",
+                                          "/crateinjection/getEvents"};
   BeginAtHome();
   ForEachLife(1, 30, [&](uint32_t seed) {
     std::mt19937 random(seed);
     for (int32_t visit = 0; visit < 6 && !HasFailure(); ++visit) {
       SCOPED_TRACE(visit);
       if (random() % 4 == 0)
-        Server.Spoil(_calls[random() % 3], random() % 2 ? Samples::Mishap::Garbled : Samples::Mishap::Refused);
-      BaseHomeScreenSlot& house = Town::House(_houses[random() % 5]);
+        Server.Spoil(calls[random() % 3], random() % 2 ? Samples::Mishap::Garbled : Samples::Mishap::Refused);
+      BaseHomeScreenSlot& house = Town::House(houses[random() % 5]);
       Town::GoTo(house.Owner().Name);
       Tap(house.LabelString);
       for (int32_t tap = 0; tap < 6; ++tap) {
         App->Frames(int32_t(random() % 60));
-        const char* target = _targets[random() % 7];
+        const char* target = targets[random() % 7];
         if (CanTap(target)) Tap(target);
       }
       if (random() % 3 == 0) Sleep(int64_t(random() % 600) * Minute);

@@ -30,12 +30,12 @@ struct HomeButtonsTest : QuestsTest {
 };
 
 TEST_F(HomeButtonsTest, EachLeadsToItsScreenAndBack) {
-  static constexpr std::pair<const char*, const char*> _doors[] = {
+  static constexpr std::pair<const char*, const char*> doors[] = {
       {"Goals", "DAILY_GOALS"},       {"Leagues", "LEADERBOARDS"},   {"Heroes", "COLLECTION"},
       {"BATTLE", "GAME_MODES"},       {"Letter", "INBOX"},           {"Alliances", "TOP_ALLIANCES_POPUP"},
       {"Portrait", "PLAYER_PROFILE"}, {"Settings", "GAME_SETTINGS"}, {"Energy", "BUY_ENERGY_POPUP"},
       {"Trophies", "LEADERBOARDS"}};
-  for (const auto& [button, state] : _doors) {
+  for (const auto& [button, state] : doors) {
     Tap(button);
     EXPECT_TRUE(Until([state] { return Shows(state); })) << button;
     for (int32_t layer = 1; layer < 9; ++layer) Morvent::UIManager::Instance().DisableLayer(layer);

@@ -108,19 +108,19 @@ TEST_F(InboxScreenTest, OpenedAgainBeforeTheAnswerItListsEachLetterOnce) {
 }
 
 TEST_F(InboxScreenTest, HisWishForAnAllianceStandsUntilTheServerRefusesIt) {
-  static constexpr const char* _call = "/player/profile/toggleLookingForAlliance";
+  static constexpr const char* call = "/player/profile/toggleLookingForAlliance";
   const auto isLooking = [] {
     return Locator().Resolve<PlayerProfileFacade>()->PlayerProfileData()->IsLookingForAlliance;
   };
   Open();
   ASSERT_FALSE(isLooking());
-  Server.HoldBack(_call, 60'000);
-  Server.Spoil(_call, Samples::Mishap::Refused);
+  Server.HoldBack(call, 60'000);
+  Server.Spoil(call, Samples::Mishap::Refused);
   Tap("LookingSwitch");
   Morvent::UIManager::Instance().ChangeState("HOME");
   Wait();
   EXPECT_TRUE(isLooking()) << "he may open his mail again before the answer";
-  Server.HoldBack(_call, 0);
+  Server.HoldBack(call, 0);
   EXPECT_TRUE(Until([&] { return !isLooking(); }));
 }
 

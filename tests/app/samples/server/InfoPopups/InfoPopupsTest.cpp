@@ -117,8 +117,8 @@ TEST_F(InfoPopupsTest, APageOfALadderShowsItsOwnOddsAlone) {
     UIManager::Instance().ChangeState("BRAWL_RESTRICTIONS_INFO_POPUP", Festival());
     Wait(0.2f);
     for (int32_t step = 0; step < 6; ++step) {
-      static constexpr const char* _arrows[] = {"Up", "Down", "Left", "Right", "Who may fight", "What is inside"};
-      const char* arrow = _arrows[random() % std::size(_arrows)];
+      static constexpr const char* arrows[] = {"Up", "Down", "Left", "Right", "Who may fight", "What is inside"};
+      const char* arrow = arrows[random() % std::size(arrows)];
       Server.HoldBack("/infobutton/getHashInfo", int32_t(random() % 3) * 40);
       if (CanTap(arrow)) Tap(arrow);
       Wait(float(random() % 3) / 10);

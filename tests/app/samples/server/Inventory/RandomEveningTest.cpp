@@ -34,14 +34,14 @@ struct RandomEvening : EveningTest {
   // ---- What happens
 
   void Predict() {
-    static constexpr const char* _ids[] = {"wood",        "atom_north", "potion_large",
-                                           "piece_frost", "account_xp", "nobody's"};
+    static constexpr const char* ids[] = {"wood",        "atom_north", "potion_large",
+                                          "piece_frost", "account_xp", "nobody's"};
     if (Predicted != Service()) Forget();
     Predicted = Service();
     InventoryService::Drops drops;
-    for (int32_t i = Draw(4); i > 0; --i) drops.push_back(std::make_shared<GIItemDropEntity>(OneOf(_ids), Draw(9)));
+    for (int32_t i = Draw(4); i > 0; --i) drops.push_back(std::make_shared<GIItemDropEntity>(OneOf(ids), Draw(9)));
     Open.push_back(std::make_shared<ConsumableInventoryCommand>(
-        Service(), GIQuantifiedGameItemReference(OneOf(_ids), Draw(30)), drops));
+        Service(), GIQuantifiedGameItemReference(OneOf(ids), Draw(30)), drops));
     Predictions.Add(Open.back());
   }
   void Undo(size_t from) {
@@ -97,10 +97,10 @@ struct RandomEvening : EveningTest {
   }
 
   void DamageFiles() {
-    static constexpr const char* _names[] = {
+    static constexpr const char* names[] = {
         "dataModels",          "dataModels.check",          "dataModelVersion.data",
         "fixedCampaignModels", "fixedCampaignModels.check", "fixedCampaignModelsVersion.data"};
-    for (const char* name : _names) {
+    for (const char* name : names) {
       const std::string path = Folder.Path + "/data/" + name;
       if (Draw(2) || !Engine::Files::Exists(path)) continue;
       std::string text = Engine::Files::ReadText(path);
@@ -127,7 +127,7 @@ struct RandomEvening : EveningTest {
     const auto models = items ? Models() : nullptr;
     if (!models || models->Status != EStatus::Ready || items->Status != EStatus::Ready) return;
     using Call = void (*)(InventoryService& items, GameItemService& models);
-    static constexpr Call _calls[] = {
+    static constexpr Call calls[] = {
         [](auto& items, auto&) { items.UpdatePlayerModels({}); },
         [](auto& items, auto&) { items.UpdateSharedModels({}); },
         [](auto& items, auto&) { items.UpdateCrates({}, {}); },
@@ -141,19 +141,19 @@ struct RandomEvening : EveningTest {
         [](auto&, auto& models) { models.UpdateDataModel({}); },
         [](auto&, auto& models) { models.DismissCachedModels(); },
         [](auto&, auto& models) { models.RequestUpdateCampaignModels({"campaign"}, {}, {}); }};
-    _calls[size_t(what) % std::size(_calls)](*items, *models);
+    calls[size_t(what) % std::size(calls)](*items, *models);
   }
 
   const char* Path() {
-    static constexpr const char* _paths[] = {"/",        "/model/",   "/playermodel/",       "/sharedmodel/",
-                                             "/recipe/", "/energy/",  "/feature/list",       "/crate/",
-                                             "/team/",   "/liveops/", "/playerSegmentation/"};
-    return OneOf(_paths);
+    static constexpr const char* paths[] = {"/",        "/model/",   "/playermodel/",       "/sharedmodel/",
+                                            "/recipe/", "/energy/",  "/feature/list",       "/crate/",
+                                            "/team/",   "/liveops/", "/playerSegmentation/"};
+    return OneOf(paths);
   }
 
   void Happen() {
     using Event = std::pair<const char*, void (*)(RandomEvening&)>;
-    static constexpr Event _events[] = {
+    static constexpr Event events[] = {
         {"begins ", [](RandomEvening& evening) { evening.Begin(); }},
         {"elsewhere ", [](RandomEvening& evening) { evening.ChangeOwned(); }},
         {"catalogue ", [](RandomEvening& evening) { evening.ChangeCatalogue(); }},
@@ -170,14 +170,14 @@ struct RandomEvening : EveningTest {
         {"plays ", [](RandomEvening& evening) { evening.GoHome(evening.Draw(100)); }},
         {"asks ", [](RandomEvening& evening) { Ask(evening.Draw(100)); }},
         {"asks ", [](RandomEvening& evening) { Ask(evening.Draw(100)); }}};
-    static constexpr Event _atHome[] = {
+    static constexpr Event atHome[] = {
         {"predicts ", [](RandomEvening& evening) { evening.Predict(); }},
         {"undoes ",
          [](RandomEvening& evening) {
            if (!evening.Open.empty()) evening.Undo(size_t(evening.Draw(evening.Open.size())));
          }},
         {"acts ", [](RandomEvening& evening) { Deeds[evening.Draw(6)](); }}};  // all but those with teams
-    const Event& event = IsHome() && Service() && Draw(2) ? OneOf(_atHome) : OneOf(_events);
+    const Event& event = IsHome() && Service() && Draw(2) ? OneOf(atHome) : OneOf(events);
     Story += event.first;
     event.second(*this);
   }

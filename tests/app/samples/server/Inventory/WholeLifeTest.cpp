@@ -255,16 +255,16 @@ struct WholeLife : EveningTest {
   bool IsUnlucky = false;  // one call in three fails
 
   void Disturb(Random& random) {
-    static constexpr const char* _paths[] = {"/recipe/",      "/crate/",       "/store/",     "/gadgets/",
-                                             "/battle/",      "/promotion/",   "/statboost/", "/campaign/",
-                                             "/playermodel/", "/sharedmodel/", "/alliance/",  "/quests2/",
-                                             "/inbox/",       "/team/",        "/zaph/",      "/enduranceTower/"};
-    static constexpr Samples::Mishap _quick[] = {Samples::Mishap::Refused, Samples::Mishap::Fails,
-                                                 Samples::Mishap::Broken, Samples::Mishap::Swallowed,
-                                                 Samples::Mishap::Garbled};
+    static constexpr const char* paths[] = {"/recipe/",      "/crate/",       "/store/",     "/gadgets/",
+                                            "/battle/",      "/promotion/",   "/statboost/", "/campaign/",
+                                            "/playermodel/", "/sharedmodel/", "/alliance/",  "/quests2/",
+                                            "/inbox/",       "/team/",        "/zaph/",      "/enduranceTower/"};
+    static constexpr Samples::Mishap quick[] = {Samples::Mishap::Refused, Samples::Mishap::Fails,
+                                                Samples::Mishap::Broken, Samples::Mishap::Swallowed,
+                                                Samples::Mishap::Garbled};
     if (!IsUnlucky || random() % 3 != 0) return;
-    const std::string path = _paths[random() % std::size(_paths)];
-    const Samples::Mishap mishap = _quick[random() % std::size(_quick)];
+    const std::string path = paths[random() % std::size(paths)];
+    const Samples::Mishap mishap = quick[random() % std::size(quick)];
     _story += "(" + path + " " + Engine::EnumName(mishap) + ") ";
     Server.Spoil(path, mishap, 1 + int32_t(random() % 2));
   }
@@ -299,10 +299,10 @@ struct WholeLife : EveningTest {
     if (State() == GameState::Pranking) EXPECT_TRUE(Leave() || IsUnlucky) << Present();
   }
   void Pass(Random& random) {  // sleeps, and comes back
-    static constexpr int64_t _times[] = {Minute, Hour, 9 * Hour, 30 * Hour};
-    const size_t time = random() % std::size(_times);
+    static constexpr int64_t times[] = {Minute, Hour, 9 * Hour, 30 * Hour};
+    const size_t time = random() % std::size(times);
     _story += "sleeps" + std::to_string(time) + " ";
-    Sleep(_times[time]);
+    Sleep(times[time]);
     Play(3);  // until the game knows the new time
     auto world = Server.World();
     if (!world->Of<Samples::War>().Alliances.empty()) {

@@ -53,9 +53,9 @@ TEST_F(CompetitorsTest, WhoHasNoPlaceOnThePodiumIsInTheList) {
     EXPECT_EQ(Seen(), top);
     Block->ShowEventLeaderboardCompetitors(players, false, 1);
     EXPECT_EQ(Seen(), lower);
-    static constexpr const char* _names[] = {"Ida", "Jon", "Kim", "Lea", "Max", ""};
+    static constexpr const char* names[] = {"Ida", "Jon", "Kim", "Lea", "Max", ""};
     EventLeaderboardCompetitor next;
-    next.Name = next.Id = _names[players.size()];
+    next.Name = next.Id = names[players.size()];
     next.Position = int32_t(players.size()) + 1;
     next.IsCurrentPlayer = next.Name == "Max";
     players.push_back(next);

@@ -150,11 +150,11 @@ TEST_F(AllianceEventTest, TheHuntForABossTellsWhatThePlayerHasDone) {
 
 // On a bad connection, too, the page shows a league or an event, never both, and no wheel turns for ever.
 TEST_F(EventScreenTest, WhateverHeTapsThePageShowsOneStanding) {
-  static const std::vector<std::string> _targets{"Up",    "Down",          "My place",   "Top",   "How to win points",
-                                                 "Raids", "MilestonesTab", "Milestones", "Arena", "The great race",
-                                                 "Close", "DetailsTab",    "Top league", "Claim", "Continue",
-                                                 "OK",    "Runner 60",     "Home"};
-  static constexpr Mishap _mishaps[] = {Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+  static const std::vector<std::string> targets{"Up",    "Down",          "My place",   "Top",   "How to win points",
+                                                "Raids", "MilestonesTab", "Milestones", "Arena", "The great race",
+                                                "Close", "DetailsTab",    "Top league", "Claim", "Continue",
+                                                "OK",    "Runner 60",     "Home"};
+  static constexpr Mishap mishaps[] = {Mishap::Fails, Mishap::Broken, Mishap::Garbled};
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(1, 50, [&](uint32_t seed) {
     std::mt19937 random(seed);
@@ -168,8 +168,8 @@ TEST_F(EventScreenTest, WhateverHeTapsThePageShowsOneStanding) {
         Morvent::UIManager::Instance().ChangeState("LEADERBOARDS",
                                                    The<EventLeaderboardFacade>()->GetEventLeaderboardInfo("race_1"));
       }
-      if (any(20) == 0) Server.Spoil("/leaderboards/event/getLeaderboardView", _mishaps[any(3)]);
-      const std::string& target = _targets[any(_targets.size())];
+      if (any(20) == 0) Server.Spoil("/leaderboards/event/getLeaderboardView", mishaps[any(3)]);
+      const std::string& target = targets[any(targets.size())];
       if (CanTap(target)) Tap(target);
       if (any(15) == 0) PressBackKey();
       App->Frames(int32_t(any(40)));

@@ -117,10 +117,10 @@ TEST_F(LeagueScreenTest, ASeasonEndsWhileHeLooks) {
 
 TEST_F(LeagueScreenTest, ABadLineLeavesNoWheelBehind) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken,
-                                        Mishap::Garbled};
+  static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken,
+                                       Mishap::Garbled};
   for (const char* question : {"getPlayerPosition", "getTopPlayers", "getRewardsByLeague"}) {
-    for (const Mishap mishap : _mishaps) {
+    for (const Mishap mishap : mishaps) {
       SCOPED_TRACE(std::string(question) + " " + std::string(Engine::EnumName(mishap)));
       ASSERT_TRUE(Begin(Midnight + 20 * Hour));  // a new start knows no answers
       Play(61);                                  // the ranking that home has asked for is old
@@ -141,10 +141,10 @@ TEST_F(LeagueScreenTest, ABadLineLeavesNoWheelBehind) {
 
 TEST_F(LeagueScreenTest, WhateverHeTapsThePageShowsOneLeague) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  static const std::vector<std::string> _targets{"Up",    "Down", "Top league", "My league", "Info",
-                                                 "Close", "OK",   "Kim",        "BATTLE",    "Home"};
-  static constexpr const char* _calls[] = {"getPlayerPosition", "getTopPlayers", "getRewardsByLeague"};
-  static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+  static const std::vector<std::string> targets{"Up",    "Down", "Top league", "My league", "Info",
+                                                "Close", "OK",   "Kim",        "BATTLE",    "Home"};
+  static constexpr const char* calls[] = {"getPlayerPosition", "getTopPlayers", "getRewardsByLeague"};
+  static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
   ForEachLife(1, 50, [&](uint32_t seed) {
     std::mt19937 random(seed);
     const auto any = [&random](size_t count) { return random() % count; };
@@ -155,8 +155,8 @@ TEST_F(LeagueScreenTest, WhateverHeTapsThePageShowsOneLeague) {
         The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(any(3) ? PlayerFeatureType::Leaderboards
                                                                          : PlayerFeatureType::ArenaTournaments);
       }
-      if (any(20) == 0) Server.Spoil(std::string("/leaderboards/") + _calls[any(3)], _mishaps[any(4)]);
-      const std::string& target = _targets[any(_targets.size())];
+      if (any(20) == 0) Server.Spoil(std::string("/leaderboards/") + calls[any(3)], mishaps[any(4)]);
+      const std::string& target = targets[any(targets.size())];
       if (CanTap(target)) Tap(target);
       if (any(15) == 0) PressBackKey();
       App->Frames(int32_t(any(40)));

@@ -57,7 +57,7 @@ struct RandomDaysTest : ClockedGame {
 
   using Event = std::pair<const char*, void (*)(RandomDaysTest&)>;
   static const std::vector<Event>& Events() {
-    static const std::vector<Event> _events{
+    static const std::vector<Event> events{
         {"loads",
          [](RandomDaysTest& test) { Service<Quests>()->LoadQuestsIfNotLoadingYet(test.Draw(2) * 10, {}, {}); }},
         {"claims",
@@ -106,18 +106,18 @@ struct RandomDaysTest : ClockedGame {
         {"sleeps", [](RandomDaysTest& test) { test.Sleep(test.Draw(60) * Minute); }},
         {"restarts", [](RandomDaysTest& test) { test.Restart(); }},
     };
-    return _events;
+    return events;
   }
 
   const std::string& AnyPath() {
-    static const std::vector<std::string> _paths{"/quests2/get",
-                                                 "/quests2/claim",
-                                                 "/battlePass/claimAllQuests",
-                                                 "/loginCalendar/claim",
-                                                 "/loginCalendar/evaluate",
-                                                 "/liveops/events/evaluate",
-                                                 "/"};
-    const std::string& path = _paths[size_t(Draw(_paths.size()))];
+    static const std::vector<std::string> paths{"/quests2/get",
+                                                "/quests2/claim",
+                                                "/battlePass/claimAllQuests",
+                                                "/loginCalendar/claim",
+                                                "/loginCalendar/evaluate",
+                                                "/liveops/events/evaluate",
+                                                "/"};
+    const std::string& path = paths[size_t(Draw(paths.size()))];
     Story += path + " ";
     return path;
   }

@@ -154,9 +154,9 @@ TEST_F(CalendarScreenTest, WithoutACalendarHeIsSentBack) {
 
 TEST_F(CalendarScreenTest, RandomTapsInCalendarsAndMailLeaveWhatTheServerHas) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  static constexpr const char* _calls[] = {"/loginCalendar/claim", "/loginCalendar/evaluate",
-                                           "/inbox/claimPlayerInboxMessage", "/inbox/getPlayerInbox"};
-  static const std::vector<std::string> _buttons{
+  static constexpr const char* calls[] = {"/loginCalendar/claim", "/loginCalendar/evaluate",
+                                          "/inbox/claimPlayerInboxMessage", "/inbox/getPlayerInbox"};
+  static const std::vector<std::string> buttons{
       "Claim",  "Claim", "Spring", "A week of gifts", "Day by day", "The gem club",    "Buy",        "Find", "Back",
       "OK",     "Close", "Go",     "Daily gifts",     "A present",  "A crate for you", "No, thanks", "Yes",  "Continue",
       "Collect"};
@@ -168,11 +168,11 @@ TEST_F(CalendarScreenTest, RandomTapsInCalendarsAndMailLeaveWhatTheServerHas) {
     for (int32_t tap = 0; tap < 80; ++tap) {
       if (IsHome()) Morvent::UIManager::Instance().ChangeState(random() % 3 ? "LOGIN_CALENDAR" : "INBOX");
       if (random() % 15 == 0) {
-        const char* path = _calls[random() % std::size(_calls)];
+        const char* path = calls[random() % std::size(calls)];
         Server.Spoil(path, Samples::Mishap(random() % 6));
         story += std::string(", spoilt ") + path;
       }
-      story += TapAnything(random, _buttons);
+      story += TapAnything(random, buttons);
       App->Frames(int32_t(random() % 60));
     }
     Server.Heal();

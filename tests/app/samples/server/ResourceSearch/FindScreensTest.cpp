@@ -76,22 +76,22 @@ TEST_F(FindScreensTest, ATapLeadsToEachPlaceAndBackToItsCard) {
   struct Place {
     const char *Item, *Card, *Button, *Leads;
   };
-  static constexpr Place _places[] = {{"wood", "Arena", "Go", "ARENA_TOURNAMENT_HUB"},
-                                      {"wood", "Wheel", "Go", "GACHA"},
-                                      {"gold", "The great race", "Go", "LEADERBOARDS"},
-                                      {"ticket", "Golden crate", "Go", "BANK_MANAGER_POPUP"},
-                                      {"potion_small", "Belfry", "Go", "ENDURANCE_TOWER"},
-                                      {"gold", "The great snowball fight", "Battle", "SET_ATTACKERS"},
-                                      {"gems", "Chapter 1, act 1, battle 1", "Battle", "SET_ATTACKERS"},
-                                      {"gems", "Chapter 1, act 1, battle 2", "Go", "CAMPAIGN"},
-                                      {"gems", "Market day", "Battle", "SET_ATTACKERS"},
-                                      {"gems", "A hundred points", "Go", "ZAPH_EVENT"},
-                                      {"ticket", "The island's tournament", "Go", "ARENA_TOURNAMENT_HUB"}};
+  static constexpr Place places[] = {{"wood", "Arena", "Go", "ARENA_TOURNAMENT_HUB"},
+                                     {"wood", "Wheel", "Go", "GACHA"},
+                                     {"gold", "The great race", "Go", "LEADERBOARDS"},
+                                     {"ticket", "Golden crate", "Go", "BANK_MANAGER_POPUP"},
+                                     {"potion_small", "Belfry", "Go", "ENDURANCE_TOWER"},
+                                     {"gold", "The great snowball fight", "Battle", "SET_ATTACKERS"},
+                                     {"gems", "Chapter 1, act 1, battle 1", "Battle", "SET_ATTACKERS"},
+                                     {"gems", "Chapter 1, act 1, battle 2", "Go", "CAMPAIGN"},
+                                     {"gems", "Market day", "Battle", "SET_ATTACKERS"},
+                                     {"gems", "A hundred points", "Go", "ZAPH_EVENT"},
+                                     {"ticket", "The island's tournament", "Go", "ARENA_TOURNAMENT_HUB"}};
   Server.Act([](Samples::Visit& visit) {  // without an alliance not all bosses can be fought
     Samples::JoinInvited(visit, visit.World.Of<Samples::Alliances>().ById.begin()->first);
   });
   ASSERT_TRUE(Begin(Midnight + 11 * Hour));
-  for (const Place& place : _places) {
+  for (const Place& place : places) {
     Locator().Resolve<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome());
     Look(place.Item);
@@ -216,20 +216,20 @@ TEST_F(FindScreensTest, NothingRemainsOfAVisit) {
 
 TEST_F(FindScreensTest, WhateverHeTapsHeComesHome) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  static const std::vector<std::string> _buttons{"Go",  "Battle", "Find more", "Close", "Buy",   "Collect",
-                                                 "Yes", "Win",    "No",        "OK",    "Arrow", "Auto-win"};
+  static const std::vector<std::string> buttons{"Go",  "Battle", "Find more", "Close", "Buy",   "Collect",
+                                                "Yes", "Win",    "No",        "OK",    "Arrow", "Auto-win"};
   ForEachLife(1, 6, [&](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
     for (int32_t visit = 0; visit < 6; ++visit) {
-      static const std::vector<std::string> _items{"gold", "iron", "wood", "piece_storm", "atom_north", "gems"};
-      const std::string& item = _items[random() % _items.size()];
+      static const std::vector<std::string> items{"gold", "iron", "wood", "piece_storm", "atom_north", "gems"};
+      const std::string& item = items[random() % items.size()];
       story += "; " + item;
       The<ResourceSearchFacade>()->FindResources(FindResourcesContext{item});
       for (int32_t tap = 0; tap < 20; ++tap) {
         if (random() % 8 == 0) Server.Spoil("/", Mishap(random() % 6), 1);
         if (random() % 5 == 0) Swipe({900, 300}, {float(300 + random() % 900), 300});
-        story += TapAnything(random, _buttons);
+        story += TapAnything(random, buttons);
         App->Frames(int32_t(random() % 20));
       }
       UntilAnswered();

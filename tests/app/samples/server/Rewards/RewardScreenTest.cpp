@@ -30,24 +30,24 @@ struct RewardScreenTest : StartedGame {
   }
   // Pieces of that many characters, that many promotions and other goods.
   static Drops Some(int32_t characters, int32_t promotions, int32_t others) {
-    static constexpr const char *_heroes[] = {"ember", "frost", "thorn", "wall", "chief", "judge"},
-                                *_goods[] = {"gold",
-                                             "gems",
-                                             "wood",
-                                             "iron",
-                                             "ticket",
-                                             "masks",
-                                             "potion_small",
-                                             "potion_large",
-                                             "atom_north",
-                                             "boost_cube",
-                                             "trophies",
-                                             "golden_ticket",
-                                             "special_boost_cube"};
+    static constexpr const char *heroes[] = {"ember", "frost", "thorn", "wall", "chief", "judge"},
+                                *goods[] = {"gold",
+                                            "gems",
+                                            "wood",
+                                            "iron",
+                                            "ticket",
+                                            "masks",
+                                            "potion_small",
+                                            "potion_large",
+                                            "atom_north",
+                                            "boost_cube",
+                                            "trophies",
+                                            "golden_ticket",
+                                            "special_boost_cube"};
     Drops drops;
-    for (int32_t i = 0; i < characters; ++i) drops.push_back(Drop(std::string("piece_") + _heroes[i], 5));
+    for (int32_t i = 0; i < characters; ++i) drops.push_back(Drop(std::string("piece_") + heroes[i], 5));
     for (int32_t i = 0; i < promotions; ++i) drops.push_back(Drop("promotion_ember", 1 + i % 7));
-    for (int32_t i = 0; i < others; ++i) drops.push_back(Drop(_goods[i], 1001 + i));
+    for (int32_t i = 0; i < others; ++i) drops.push_back(Drop(goods[i], 1001 + i));
     return drops;
   }
   static void Show(const std::string& title, const Drops& drops, Engine::Callback<void()> seen = {}) {

@@ -60,16 +60,16 @@ struct RandomLifeTest : StartedGame {
 
   using Event = std::pair<const char*, void (*)(RandomLifeTest&)>;
   static const std::vector<Event>& Events() {
-    static const std::vector<Event> _events{
+    static const std::vector<Event> events{
         {"spoils",
          [](RandomLifeTest& life) {
-           static const std::vector<Mishap> _quick{Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
-           life.Server.Spoil(life.Draw(3) ? life.Path() : "/", life.OneOf(_quick), 1 + life.Draw(8));
+           static const std::vector<Mishap> quick{Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+           life.Server.Spoil(life.Draw(3) ? life.Path() : "/", life.OneOf(quick), 1 + life.Draw(8));
          }},
         {"silence", [](RandomLifeTest& life) { life.Server.Spoil(life.Path(), Mishap::Silence); }},
         {"refuses",
          [](RandomLifeTest& life) {
-           static const std::vector<TECustomErrorType> _reasons{
+           static const std::vector<TECustomErrorType> reasons{
                TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE,
                TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH,
                TECustomErrorType::ERROR_EXPIRED_ACCESS_TOKEN,
@@ -77,7 +77,7 @@ struct RandomLifeTest : StartedGame {
                TECustomErrorType::ERROR_MODEL_LIST_MODELS_VERSION_MISMATCH,
                TECustomErrorType::ERROR_INVALID_BATTLE,
                TECustomErrorType::ERROR_FILTER_ITEMS_PERSISTENCE};
-           life.Server.Refuse(life.Draw(3) ? life.Path() : "/", life.OneOf(_reasons), 1 + life.Draw(4));
+           life.Server.Refuse(life.Draw(3) ? life.Path() : "/", life.OneOf(reasons), 1 + life.Draw(4));
          }},
         {"heals", [](RandomLifeTest& life) { life.Server.Heal(); }},
         {"offline", [](RandomLifeTest&) { Engine::Device().Reachability = Engine::Reachability::None; }},
@@ -87,8 +87,8 @@ struct RandomLifeTest : StartedGame {
         {"lost", [](RandomLifeTest& life) { life.Server.Channel.Lose(1 + life.Draw(3)); }},
         {"pushed",
          [](RandomLifeTest& life) {
-           static const std::vector<std::string> _news{"{}", "no JSON", R"({"typeVersion":7})", "[[1]]", R"("text")"};
-           life.Server.Channel.Push(Own(), "news", life.OneOf(_news));
+           static const std::vector<std::string> news{"{}", "no JSON", R"({"typeVersion":7})", "[[1]]", R"("text")"};
+           life.Server.Channel.Push(Own(), "news", life.OneOf(news));
          }},
         {"reset", [](RandomLifeTest&) { Reset(); }},
         {"sleeps",  // for hours
@@ -122,7 +122,7 @@ struct RandomLifeTest : StartedGame {
                std::make_shared<Client::GetPlayer>(std::make_shared<Client::TPlayer>(), nullptr, nullptr));
          }},
         {"plays", [](RandomLifeTest& life) { life.GoHome(life.Draw(200)); }}};
-    return _events;
+    return events;
   }
 
   // For messages: where the player is stuck.

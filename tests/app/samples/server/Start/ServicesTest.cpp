@@ -107,15 +107,15 @@ TEST_F(ServicesTest, CallsWaitForEachOtherUntilTheServerSaysOtherwise) {
 }
 
 TEST_F(ServicesTest, TheServerHearsOnceByWhichTokenTheAnalyticsKnowTheDevice) {
-  static constexpr const char* _path = "/halvortoken/registerToken";
+  static constexpr const char* path = "/halvortoken/registerToken";
   Start();
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(Server.Count(_path), 0);  // the analytics have no token yet
+  EXPECT_EQ(Server.Count(path), 0);  // the analytics have no token yet
   Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a token");
-  ASSERT_TRUE(App->FramesUntil([this] { return Server.Count(_path) > 0; }));
+  ASSERT_TRUE(App->FramesUntil([this] { return Server.Count(path) > 0; }));
   ASSERT_TRUE(UntilAnswered());
   Play(1);
-  EXPECT_EQ(Server.Count(_path), 1);
+  EXPECT_EQ(Server.Count(path), 1);
 }
 
 }  // namespace

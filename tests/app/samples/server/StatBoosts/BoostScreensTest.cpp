@@ -18,8 +18,8 @@ namespace {
 
 using Samples::Mishap;
 
-constexpr const char *Upgrades = "/statboost/upgrade", *Refunds = "/statboost/refund";
-const std::string Group = "north_attackers";  // the first row
+constexpr const char *_upgrades = "/statboost/upgrade", *_refunds = "/statboost/refund";
+const std::string _group = "north_attackers";  // the first row
 
 struct BoostScreensTest : StartedGame {
   void Begin(int32_t cubes = 20) {
@@ -67,10 +67,10 @@ struct BoostScreensTest : StartedGame {
     Wait();
   }
 
-  static int32_t LevelOf(const std::string& category, const std::string& group = Group) {
+  static int32_t LevelOf(const std::string& category, const std::string& group = _group) {
     return The<StatBoostFacade>()->GetPlayerInfo()->GetLevel(group, category);
   }
-  int32_t ServersLevelOf(const std::string& category, const std::string& group = Group) {
+  int32_t ServersLevelOf(const std::string& category, const std::string& group = _group) {
     return Server.Player().Of<Samples::PlayerStatBoosts>()->Levels[group][category];
   }
 };
@@ -132,7 +132,7 @@ TEST_F(BoostScreensTest, AnUpgradeThatFailsIsGoneFromThePopupToo) {
   Buy();
   for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {
     SCOPED_TRACE(int32_t(mishap));
-    Server.Spoil(Upgrades, mishap);
+    Server.Spoil(_upgrades, mishap);
     const int32_t level = LevelOf("attack");
     Buy();
     UntilAnswered();
@@ -163,7 +163,7 @@ TEST_F(BoostScreensTest, WhoLacksCubesIsLedToThem) {
   EXPECT_TRUE(Sees("STAT_BOOST_POPUP") && Reads("Defence") && Reads("1/2"));
   Tap("Find cubes");
   EXPECT_TRUE(Shows("FIND_RESOURCES"));
-  EXPECT_EQ(Server.Count(Upgrades), 0);
+  EXPECT_EQ(Server.Count(_upgrades), 0);
 }
 
 TEST_F(BoostScreensTest, WhereNoBoostHelpsEverybodyThereIsNoColumnForIt) {
@@ -187,7 +187,7 @@ TEST_F(BoostScreensTest, WhereNoBoostHelpsEverybodyThereIsNoColumnForIt) {
 // When the answer comes, the player is at the other tab, or at home.
 TEST_F(BoostScreensTest, ARefundEmptiesItsOwnTabWhereverThePlayerIsByThen) {
   Begin(50);
-  Server.HoldBack(Refunds, 300);
+  Server.HoldBack(_refunds, 300);
   for (const bool goesHome : {false, true}) {
     TapBoost(0, 0);
     Buy();
@@ -280,13 +280,13 @@ TEST_F(BoostScreensTest, RandomTapsLeaveWhatTheServerHas) {
   Begin(300);
   std::mt19937 random(27);
   auto any = [&](int32_t count) { return int32_t(random() % uint32_t(count)); };
-  static constexpr const char* _buttons[] = {"Buy",          "Upgrade", "Plus",       "Next",         "Close",
-                                             "Arena boosts", "Reset",   "War boosts", "What they do", "Everybody"};
+  static constexpr const char* buttons[] = {"Buy",          "Upgrade", "Plus",       "Next",         "Close",
+                                            "Arena boosts", "Reset",   "War boosts", "What they do", "Everybody"};
   const int32_t taps = getenv("LONG_RUNS") ? 20'000 : 1'000;
   for (int32_t i = 0; i < taps; ++i) {
-    if (any(20) == 0) Server.Spoil(any(4) == 0 ? Refunds : Upgrades, Mishap(any(4)));
+    if (any(20) == 0) Server.Spoil(any(4) == 0 ? _refunds : _upgrades, Mishap(any(4)));
     if (any(60) == 0) PressBackKey();
-    const char* button = _buttons[any(std::size(_buttons))];
+    const char* button = buttons[any(std::size(buttons))];
     if (any(2) == 0 && CanTap(button)) {
       Tap(button);
     } else {
@@ -307,7 +307,7 @@ TEST_F(BoostScreensTest, RandomTapsLeaveWhatTheServerHas) {
       EXPECT_EQ(LevelOf(category, group->Identifier), ServersLevelOf(category, group->Identifier)) << category;
     }
   }
-  EXPECT_GT(Server.Count(Upgrades) + Server.Count(Refunds), 2);
+  EXPECT_GT(Server.Count(_upgrades) + Server.Count(_refunds), 2);
 }
 
 }  // namespace

@@ -23,10 +23,10 @@ using Samples::Mishap;
 using Things = std::vector<std::string>;
 using Tab = EStatBoostTabType;
 
-constexpr const char* Upgrades = "/statboost/upgrade";
+constexpr const char* _upgrades = "/statboost/upgrade";
 const std::string Cube(InventoryFacade::TokenFilter::STAT_BOOST_V1_ARENA_MATERIAL_ID),
     SpecialCube(InventoryFacade::TokenFilter::STAT_BOOST_V2_ALLIANCE_WARS_MATERIAL_ID);
-constexpr auto Refusal = Client::TECustomErrorType::ERROR_STAT_BOOST_UPGRADE;
+constexpr auto _refusal = Client::TECustomErrorType::ERROR_STAT_BOOST_UPGRADE;
 
 struct StatBoostsTest : StartedGame {
   Engine::Ref<StatBoostFacade> Boosts;
@@ -99,23 +99,23 @@ struct StatBoostsTest : StartedGame {
 
 TEST_F(StatBoostsTest, WhatFollowsARefusedUpgradeGoesWithIt) {
   Begin(20);
-  Server.Spoil(Upgrades, Mishap::Silence);  // the first call fails, after the others were made
+  Server.Spoil(_upgrades, Mishap::Silence);  // the first call fails, after the others were made
   for (int32_t i = 0; i < 3; ++i) EXPECT_TRUE(Raise("north_attackers", "attack"));
   EXPECT_EQ(LevelOf("north_attackers", "attack"), 3);
   EXPECT_EQ(Has(Cube), 20 - 2 - 4 - 6);
   UntilAnswered();
   EXPECT_EQ(LevelOf("north_attackers", "attack"), 0);
   EXPECT_EQ(Has(Cube), 20);
-  EXPECT_EQ(Server.Count(Upgrades), 1);
+  EXPECT_EQ(Server.Count(_upgrades), 1);
 
   Raise("north_attackers", "attack");
   UntilAnswered();
-  Server.Refuse(Upgrades, Refusal);
+  Server.Refuse(_upgrades, _refusal);
   for (int32_t i = 0; i < 2; ++i) Raise("north_attackers", "attack");
   UntilAnswered();
   EXPECT_EQ(LevelOf("north_attackers", "attack"), 1);
   EXPECT_EQ(Has(Cube), 18);
-  EXPECT_EQ(Server.Count(Upgrades), 3);
+  EXPECT_EQ(Server.Count(_upgrades), 3);
   ExpectTheServers();
 }
 
@@ -170,13 +170,13 @@ TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
   int32_t spoilt = 0, bought = 0;
   const int32_t deeds = getenv("LONG_RUNS") ? 50'000 : 2'000;
   for (int32_t i = 0; i < deeds; ++i) {
-    const int32_t next = Server.Count(Upgrades) + 1;
+    const int32_t next = Server.Count(_upgrades) + 1;
     if (next > spoilt) {
       spoilt = next;
       if (next % 7 == 0) {
-        Server.Spoil(Upgrades, Mishap::Broken);
+        Server.Spoil(_upgrades, Mishap::Broken);
       } else if (next % 4 == 0) {
-        Server.Refuse(Upgrades, Refusal);
+        Server.Refuse(_upgrades, _refusal);
       }
     }
     const std::string &group = groups[any(2)], &category = categories[any(3)];
@@ -237,7 +237,7 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
   ExpectTheServers();
 
   const int32_t loaded = Server.Count("/statboost/get");
-  Server.Refuse("/statboost/get", Refusal);
+  Server.Refuse("/statboost/get", _refusal);
   Server.SetTime(Boosts->GetPlayerInfo()->NextRefundCounterReset + 1000);
   UntilAnswered();
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/statboost/get") > loaded; }, 100'000));
@@ -253,7 +253,7 @@ TEST_F(StatBoostsTest, WhoCantHaveTheBoostsIsToldSo) {
   std::string told;
   const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { told += "player "; };
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
-  Server.Refuse("/statboost/get", Refusal);
+  Server.Refuse("/statboost/get", _refusal);
   PlayedGame::Service<StatBoostServiceOnline>()->RequestGet({}, [&] { told += "caller"; });
   UntilAnswered();
   EXPECT_EQ(told, "player caller");

@@ -194,15 +194,15 @@ TEST_F(ShopScreensTest, WhateverBecomesOfTheCallHeGoesOnShopping) {
   struct Deed {
     const char *Tab, *Button, *Then, *AndThen;
   };
-  static constexpr Deed _deeds[] = {{"Gold", "20", "Buy", "Yes"},     // several at once
-                                    {"Tickets", "2,000", "Buy", ""},  // for gold
-                                    {"Offers", "900", "Buy", "Yes"},  // as often as is allowed
-                                    {"Promotions", "200", "", ""},    // for gold, alone
-                                    {"Offers", "$4.99", "", ""}};     // for money
+  static constexpr Deed deeds[] = {{"Gold", "20", "Buy", "Yes"},     // several at once
+                                   {"Tickets", "2,000", "Buy", ""},  // for gold
+                                   {"Offers", "900", "Buy", "Yes"},  // as often as is allowed
+                                   {"Promotions", "200", "", ""},    // for gold, alone
+                                   {"Offers", "$4.99", "", ""}};     // for money
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
-  for (const Deed& deed : _deeds) {
+  for (const Deed& deed : deeds) {
     for (int32_t mishap = -1; mishap < 6; ++mishap) {
       const std::string story =
           std::string(deed.Button) + (mishap < 0 ? " reset" : " " + Engine::EnumName(Mishap(mishap)));
@@ -234,10 +234,10 @@ TEST_F(ShopScreensTest, WhateverBecomesOfTheCallHeGoesOnShopping) {
 }
 
 TEST_F(ShopScreensTest, WhateverHeTapsHeHasWhatTheServerSays) {
-  static const std::vector<std::string> _buttons{"Offers", "Gems and more", "Promotions", "Gold", "Tickets", "Potions",
-                                                 "Info",   "Buy",           "Yes",        "No",   "Minus",   "Plus",
-                                                 "Close",  "Continue",      "OK",         "20",   "400",     "300",
-                                                 "10",     "2,000",         "New offers", "Watch"};
+  static const std::vector<std::string> buttons{"Offers", "Gems and more", "Promotions", "Gold", "Tickets", "Potions",
+                                                "Info",   "Buy",           "Yes",        "No",   "Minus",   "Plus",
+                                                "Close",  "Continue",      "OK",         "20",   "400",     "300",
+                                                "10",     "2,000",         "New offers", "Watch"};
   ForEachLife(1, 20, [&](uint32_t seed) {
     std::mt19937 random(seed);
     std::string story;
@@ -245,7 +245,7 @@ TEST_F(ShopScreensTest, WhateverHeTapsHeHasWhatTheServerSays) {
     for (int32_t tap = 0; tap < 120; ++tap) {
       if (random() % 12 == 0) Server.Spoil("/store/", Mishap(random() % 6), 1);
       if (random() % 12 == 0) Server.HoldBack("/store/", int32_t(random() % 60));
-      story += TapAnything(random, _buttons);
+      story += TapAnything(random, buttons);
       App->Frames(int32_t(random() % 20));
       if (tap % 30 != 29) continue;
       UntilAnswered();

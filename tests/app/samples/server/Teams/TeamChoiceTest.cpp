@@ -261,7 +261,7 @@ TEST_F(TeamChoiceTest, EachPlaceShowsWhoStandsThereAndOneFigureOfHim) {
 // Whatever the player taps while the server fails now and then: no character stands in two places, and all parts of the
 // screen show the same team.
 TEST_F(TeamChoiceTest, RandomTapsLeaveATeamThatCanFight) {
-  static const std::vector<std::string> _buttons{
+  static const std::vector<std::string> buttons{
       "Add a hero", "Add a hero", "Add a hero", "Chief",  "Judge",         "Mend",   "Sage",
       "Wall",       "Teams",      "Heroes",     "Choose", "Save",          "Clear",  "Close",
       "Power",      "Level",      "Filter",     "FIGHT",  "Choose others", "Delete", "Yes"};
@@ -276,7 +276,7 @@ TEST_F(TeamChoiceTest, RandomTapsLeaveATeamThatCanFight) {
         story = "opened ";
       }
       if (random() % 20 == 0) Server.Spoil("/team/save", Engine::EnumValues<Mishap>()[random() % 4]);
-      const std::string& button = _buttons[random() % _buttons.size()];
+      const std::string& button = buttons[random() % buttons.size()];
       if (random() % 15 == 0) {
         story += "back ";
         PressBackKey();

@@ -330,9 +330,9 @@ TEST_F(TowerScreensTest, NothingRemainsOfAVisit) {
 
 // Whatever is tapped, and whatever becomes of the answers, in the end the screen shows what the server has.
 TEST_F(TowerScreensTest, ManyRandomTaps) {
-  static const std::vector<std::string> _targets{"1",     "2",        "3",      "4",   "Battle", "Claim",
-                                                 "Claim", "Continue", "Info",   "OK",  "Close",  "THE BELFRY",
-                                                 "Home",  "Back",     "energy", "gems"};
+  static const std::vector<std::string> targets{"1",     "2",        "3",      "4",   "Battle", "Claim",
+                                                "Claim", "Continue", "Info",   "OK",  "Close",  "THE BELFRY",
+                                                "Home",  "Back",     "energy", "gems"};
   ForEachLife(1, 20, [&](uint32_t seed) {
     std::mt19937 random(seed);
     const auto any = [&random](size_t count) { return random() % count; };
@@ -343,7 +343,7 @@ TEST_F(TowerScreensTest, ManyRandomTaps) {
         Enter(any(3) == 0 ? Belfry : Lighthouse);
       }
       if (any(20) == 0) Server.Spoil("/enduranceTower/", Engine::EnumValues<Mishap>()[any(5)]);
-      const std::string& target = _targets[any(_targets.size())];
+      const std::string& target = targets[any(targets.size())];
       if (any(15) == 0) {
         PressBackKey();
       } else if (CanTap(target)) {

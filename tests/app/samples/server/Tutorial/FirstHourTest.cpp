@@ -304,12 +304,12 @@ TEST_F(FirstHourTest, NothingIsDoneYetAndHisTeamIsHisOwn) {
 // The player leaves, comes back, skips and jumps, on a bad connection. In the end the tutorial is over, once, and the
 // player has the goods of the real account.
 TEST_F(FirstHourTest, HoweverHePlaysHeComesHome) {
-  static constexpr const char* _calls[] = {_end,
-                                           "/playermodel/listPlayerModels",
-                                           "/sharedmodel/listSharedModels",
-                                           "/quests2/get",
-                                           "/energy/listGame",
-                                           "/campaign/v2/getUpdatedCampaignInfoList"};
+  static constexpr const char* calls[] = {_end,
+                                          "/playermodel/listPlayerModels",
+                                          "/sharedmodel/listSharedModels",
+                                          "/quests2/get",
+                                          "/energy/listGame",
+                                          "/campaign/v2/getUpdatedCampaignInfoList"};
   ForEachLife(3, 100, [this](uint32_t seed) {
     std::mt19937 random(seed);
     const auto draw = [&](uint32_t count) { return random() % count; };
@@ -341,7 +341,7 @@ TEST_F(FirstHourTest, HoweverHePlaysHeComesHome) {
           break;
         }
         case 4:
-          Server.Spoil(_calls[draw(std::size(_calls))], Mishap(draw(6)), int32_t(1 + draw(3)));
+          Server.Spoil(calls[draw(std::size(calls))], Mishap(draw(6)), int32_t(1 + draw(3)));
           break;
         case 5:
           App->Frames(int32_t(draw(50)));

@@ -31,7 +31,7 @@ TEST_F(StepRequirementsTest, EachKindAsksWhatThePlayerHasNow) {
     const char *Kind, *Data;
     bool Holds;
   };
-  static constexpr Row _rows[] = {
+  static constexpr Row rows[] = {
       {"BankStatusConstraint", R"({ "BankName": "bank_1", "Status": 0 })", true},
       {"BankStatusConstraint", R"({ "BankName": "bank_1", "Status": 1 })", false},
       {"BankStatusConstraint", R"({ "BankName": "nowhere", "Status": 0 })", false},
@@ -68,7 +68,7 @@ TEST_F(StepRequirementsTest, EachKindAsksWhatThePlayerHasNow) {
       {"PlayerLevelConstraint", R"({ "Level": 6, "UpgradeValidation": true })", false},
       {"ShowbizConstraint", R"({ "AllocatedToons": 1, "AllocatedToonsComparator": 2 })", true},
   };
-  for (const Row& row : _rows) EXPECT_EQ(Holds(row.Kind, row.Data), row.Holds) << row.Kind << " " << row.Data;
+  for (const Row& row : rows) EXPECT_EQ(Holds(row.Kind, row.Data), row.Holds) << row.Kind << " " << row.Data;
 }
 
 // One mistake in the content must not keep all other lessons away.

@@ -163,11 +163,11 @@ TEST_F(SeenBossTest, InTheBattleOnlyTheBossIsExplained) {
 }
 
 TEST_F(ZaphScreensTest, ABadLineLeavesNoWheelBehind) {
-  static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken,
-                                        Mishap::Garbled};
+  static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken,
+                                       Mishap::Garbled};
   for (const char* question : {"/zaph/alliance/getZaphAllianceStages", "/zaph/alliance/getPlayerBossAchievement",
                                "/zaph/alliance/getStageMembersScores", "/zaph/alliance/getTrendingToons/"}) {
-    for (const Mishap mishap : _mishaps) {
+    for (const Mishap mishap : mishaps) {
       SCOPED_TRACE(std::string(question) + " " + std::string(Engine::EnumName(mishap)));
       ASSERT_TRUE(GoHome());
       ASSERT_TRUE(App->FramesUntil([] { return Crew() != nullptr; }));
@@ -189,12 +189,12 @@ TEST_F(ZaphScreensTest, ABadLineLeavesNoWheelBehind) {
 
 // Each stage shows its own defenders and rewards, and no wheel turns for ever.
 TEST_F(ZaphScreensTest, WhateverHeTapsEachStageShowsItsOwn) {
-  static const std::vector<std::string> _targets{
+  static const std::vector<std::string> targets{
       "The ogre's crew", "About", "Points", "Alliance", "Who wins", "Who he is", "Close",    "Achievements",
       "Stages",          "Claim", "OK",     "Continue", "Battle",   "Back",      "The reef", "Home"};
-  static constexpr const char* _calls[] = {"getZaphAllianceStages", "getPlayerBossAchievement", "getStageMembersScores",
-                                           "claimBossAchievement"};
-  static constexpr Mishap _mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+  static constexpr const char* calls[] = {"getZaphAllianceStages", "getPlayerBossAchievement", "getStageMembersScores",
+                                          "claimBossAchievement"};
+  static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
   ForEachLife(1, 50, [&](uint32_t seed) {
     std::mt19937 random(seed);
     for (int32_t tap = 0; tap < 400 && !HasFailure(); ++tap) {
@@ -208,9 +208,9 @@ TEST_F(ZaphScreensTest, WhateverHeTapsEachStageShowsItsOwn) {
         The<ZaphEventFacade>()->OpenZaphHub();
       }
       if (random() % 20 == 0) {
-        Server.Spoil(std::string("/zaph/alliance/") + _calls[random() % 4], _mishaps[random() % 4]);
+        Server.Spoil(std::string("/zaph/alliance/") + calls[random() % 4], mishaps[random() % 4]);
       }
-      TapAnything(random, _targets);
+      TapAnything(random, targets);
       App->Frames(int32_t(random() % 40));
       if (random() % 10 != 0) continue;
       ASSERT_TRUE(UntilHeard([] { return !IsWaiting(); })) << Texts();

@@ -15,16 +15,16 @@ BankAndCrateInfo Bank(const char* name, int32_t level, BankSlotStatus status, st
   return {name, name, level, status, std::move(crate)};
 }
 Crate Closed(int32_t cost, int64_t time = 100) { return {"", nullptr, 60, cost, time}; }
-const Crate Ready{"", nullptr, 0, 0, 100};
+const Crate _ready{"", nullptr, 0, 0, 100};
 
 TEST(BankCrateFilterTest, ShowsWhatMattersMost) {
   const struct {
     const char* Chosen;
     std::vector<BankAndCrateInfo> Banks;
   } cases[] = {
-      {"robbed", {Bank("ready", 1, Busy, Ready), Bank("robbed", 2, Revenge, Closed(9))}},
-      {"ready", {Bank("free", 9, Available), Bank("ready", 1, Busy, Ready), Bank("full", 5, Busy, Closed(1))}},
-      {"second", {Bank("first", 1, Busy, Ready), Bank("second", 8, Busy, Ready)}},
+      {"robbed", {Bank("ready", 1, Busy, _ready), Bank("robbed", 2, Revenge, Closed(9))}},
+      {"ready", {Bank("free", 9, Available), Bank("ready", 1, Busy, _ready), Bank("full", 5, Busy, Closed(1))}},
+      {"second", {Bank("first", 1, Busy, _ready), Bank("second", 8, Busy, _ready)}},
       {"free",
        {Bank("small", 3, Available), Bank("free", 9, Lost), Bank("other", 9, Available), Bank("closed", 12, Locked)}},
       {"cheap", {Bank("dear", 1, Busy, Closed(40)), Bank("cheap", 2, Busy, Closed(25))}},
@@ -41,7 +41,7 @@ TEST(BankCrateFilterTest, ShowsWhatMattersMost) {
 }
 
 TEST(BankCrateFilterTest, ACrateThatIsReadyIsSeenWhateverHasHappenedToItsBank) {
-  EXPECT_EQ(Bank("", 1, Lost, Ready).GetAnimationState(), 5);
+  EXPECT_EQ(Bank("", 1, Lost, _ready).GetAnimationState(), 5);
   EXPECT_EQ(Bank("", 1, Lost).GetAnimationState(), 1);
   EXPECT_EQ(Bank("", 1, UnderAttack, Closed(1)).GetAnimationState(), 7);
   EXPECT_EQ(Bank("", 1, Unprotected).GetAnimationState(), -1);

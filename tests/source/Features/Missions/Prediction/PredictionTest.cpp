@@ -12,14 +12,14 @@ using namespace Quib::Prediction;
 
 namespace {
 
-constexpr int64_t Hour = 3600000;
+constexpr int64_t _hour = 3600000;
 using Service = IdleMissionPredictionService;
 using Tally = std::map<std::string, int32_t>;
 
 // A day's event with a vault of eight hours and two characters, of whom the second came an hour late.
 IdleMissionConfigAndState TwoCharacters() {
-  return {.EventDuration = 24 * Hour,
-          .VaultTime = 8 * Hour,
+  return {.EventDuration = 24 * _hour,
+          .VaultTime = 8 * _hour,
           .SlotStates = {{.SlotIndex = 0,
                           .CharacterPieceMultiplier = 3,
                           .PossibleRewards = {{"chief_piece", "pieces", 16, 0, 19},
@@ -27,7 +27,7 @@ IdleMissionConfigAndState TwoCharacters() {
                                               {"wood", "common", 4, 0, 7},
                                               {"iron", std::nullopt, 0, 0, 1}}},
                          {.SlotIndex = 1,
-                          .LostTime = Hour,
+                          .LostTime = _hour,
                           .GrantedRewards = {{"pieces", 2}, {"gold", 3600}, {"iron", 1}},
                           .PossibleRewards = {{"judge_piece", "pieces", 16, 0, 18},
                                               {"gold", std::nullopt, 10000, 0, 12500},
@@ -38,8 +38,8 @@ IdleMissionConfigAndState TwoCharacters() {
 // One place with one reward, all of whose event is over: what is drawn lies between its bounds.
 IdleMissionConfigAndState OneReward(IdleMissionPossibleReward reward, Tally granted = {}) {
   return {
-      .EventDuration = Hour,
-      .VaultTime = Hour,
+      .EventDuration = _hour,
+      .VaultTime = _hour,
       .SlotStates = {{.SlotIndex = 5, .GrantedRewards = std::move(granted), .PossibleRewards = {std::move(reward)}}}};
 }
 
@@ -59,21 +59,21 @@ TEST(PredictionTest, DrawsTheServersNumbers) {
 }
 
 TEST(PredictionTest, ForeseesWhatTheVaultHolds) {
-  const auto result = Service::GenerateIdleMissionRewards(TwoCharacters(), 12 * Hour, 7, {"pieces"}, "iron");
+  const auto result = Service::GenerateIdleMissionRewards(TwoCharacters(), 12 * _hour, 7, {"pieces"}, "iron");
   using Rewards = std::vector<GeneratedReward>;
   EXPECT_EQ(result.GeneratedRewards.at(0), (Rewards{{"chief_piece", 18}, {"gold", 4675}, {"wood", 1}, {"iron", 0}}));
   EXPECT_EQ(result.GeneratedRewards.at(1), (Rewards{{"judge_piece", 4}, {"gold", 0}, {"wood", 2}, {"iron", 1}}));
   EXPECT_EQ(result.GrantedRewards.at(0), (Tally{{"pieces", 6}, {"gold", 4675}, {"common", 1}, {"iron", 1}}));
   EXPECT_EQ(result.GrantedRewards.at(1), (Tally{{"pieces", 6}, {"gold", 3600}, {"common", 2}, {"iron", 2}}));
-  EXPECT_EQ(result.LostTimePerSlot, (std::map<int32_t, int64_t>{{0, 4 * Hour}, {1, 5 * Hour}}));
+  EXPECT_EQ(result.LostTimePerSlot, (std::map<int32_t, int64_t>{{0, 4 * _hour}, {1, 5 * _hour}}));
 
   const auto again =
-      Service::GenerateIdleMissionRewards(TwoCharacters(), 12 * Hour, 7 + (int64_t(1) << 32), {"pieces"}, "iron");
+      Service::GenerateIdleMissionRewards(TwoCharacters(), 12 * _hour, 7 + (int64_t(1) << 32), {"pieces"}, "iron");
   EXPECT_EQ(again.GeneratedRewards, result.GeneratedRewards);  // only the low half of a seed counts
 }
 
 TEST(PredictionTest, ForeseesAQuickClaim) {
-  const auto result = Service::GenerateQuickIdleMissionRewards(TwoCharacters(), 8 * Hour, 7, {"pieces"});
+  const auto result = Service::GenerateQuickIdleMissionRewards(TwoCharacters(), 8 * _hour, 7, {"pieces"});
   using Rewards = std::vector<GeneratedReward>;
   EXPECT_EQ(result.GeneratedRewards.at(0), (Rewards{{"chief_piece", 18}, {"gold", 4675}, {"wood", 2}, {"iron", 0}}));
   EXPECT_EQ(result.GeneratedRewards.at(1), (Rewards{{"judge_piece", 6}, {"gold", 3888}, {"wood", 2}, {"iron", 0}}));
@@ -106,7 +106,7 @@ TEST(PredictionTest, TakesOffWhatHasBeenGranted) {
       {{"wood", "common", 6, 0, 2}, {{"common", 1}}, 5, 6},
   };
   for (const auto& [reward, granted, amount, counted] : cases) {
-    const auto result = Service::GenerateIdleMissionRewards(OneReward(reward, granted), Hour, 1, {}, "iron");
+    const auto result = Service::GenerateIdleMissionRewards(OneReward(reward, granted), _hour, 1, {}, "iron");
     EXPECT_EQ(result.GeneratedRewards.at(5), (std::vector<GeneratedReward>{{reward.ItemId, amount}}));
     EXPECT_EQ(result.GrantedRewards.at(5).at(reward.Key()), counted) << reward.ItemId << " " << amount;
   }
@@ -116,7 +116,7 @@ TEST(PredictionTest, TakesOffWhatHasBeenGranted) {
 TEST(PredictionTest, AWholeEventBringsWhatItPromises) {
   for (int64_t seed = 0; seed < 200; ++seed) {
     auto mission = MissionRewardsMock::GetMockedConfigAndState(false, 0);
-    for (const int64_t time : {12 * Hour, 24 * Hour}) {
+    for (const int64_t time : {12 * _hour, 24 * _hour}) {
       const auto result = Service::GenerateIdleMissionRewards(mission, time, seed + time, {"character_piece"}, "");
       for (auto& slot : mission.SlotStates) slot.GrantedRewards = result.GrantedRewards.at(slot.SlotIndex);
       mission.LastInteractionTimestamp = time;
@@ -134,53 +134,53 @@ TEST(PredictionTest, SurvivesOddMissions) {
   auto mission = OneReward({"wood", std::nullopt, 5, 0, 5});
   mission.EventDuration = 0;
   mission.VaultTime = 0;
-  EXPECT_EQ(Service::GenerateQuickIdleMissionRewards(mission, Hour, 1, {}).GeneratedRewards.at(5)[0].Amount, 0);
+  EXPECT_EQ(Service::GenerateQuickIdleMissionRewards(mission, _hour, 1, {}).GeneratedRewards.at(5)[0].Amount, 0);
   mission.SlotStates[0].PossibleRewards.clear();
-  EXPECT_TRUE(Service::GenerateIdleMissionRewards(mission, Hour, 1, {}, "").GeneratedRewards.at(5).empty());
+  EXPECT_TRUE(Service::GenerateIdleMissionRewards(mission, _hour, 1, {}, "").GeneratedRewards.at(5).empty());
 
   try {
-    Service::GenerateIdleMissionRewards(OneReward({}), Hour, 1, {}, "");
+    Service::GenerateIdleMissionRewards(OneReward({}), _hour, 1, {}, "");
     FAIL();
   } catch (const Engine::ArgumentError& error) {
     EXPECT_STREQ(error.what(), "Possible rewards item and item groups ids are null or empty for slot: 5");
   }
-  EXPECT_THROW(Service::GenerateQuickIdleMissionRewards(OneReward({"", "common", 1, 0, 1}), Hour, 1, {}),
+  EXPECT_THROW(Service::GenerateQuickIdleMissionRewards(OneReward({"", "common", 1, 0, 1}), _hour, 1, {}),
                Engine::ArgumentError);
 }
 
 TEST(PredictionTest, AVaultCanBeEmptiedInItsThirdMinute) {
-  EXPECT_FALSE(Service::CanCollect(Hour, Hour + 179000));
-  EXPECT_TRUE(Service::CanCollect(Hour, Hour + 179001));
+  EXPECT_FALSE(Service::CanCollect(_hour, _hour + 179000));
+  EXPECT_TRUE(Service::CanCollect(_hour, _hour + 179001));
 }
 
 TEST(PredictionTest, APlaceLosesTheTimeInWhichNobodyIsThere) {
   IdleMissionProgress progress;
   const auto lost = [&](size_t place) { return progress.Slots[place] ? progress.Slots[place]->LostTime : -1; };
-  progress.Assign({"chief"}, 2 * Hour, Hour);
-  EXPECT_EQ(lost(0), Hour);
+  progress.Assign({"chief"}, 2 * _hour, _hour);
+  EXPECT_EQ(lost(0), _hour);
   EXPECT_EQ(lost(1), -1);
-  progress.Assign({"judge", "chief"}, 3 * Hour, Hour);
-  EXPECT_EQ(lost(0), Hour);  // another character has taken over without a pause
-  EXPECT_EQ(lost(1), 2 * Hour);
-  progress.Assign({"judge"}, 5 * Hour, Hour);
+  progress.Assign({"judge", "chief"}, 3 * _hour, _hour);
+  EXPECT_EQ(lost(0), _hour);  // another character has taken over without a pause
+  EXPECT_EQ(lost(1), 2 * _hour);
+  progress.Assign({"judge"}, 5 * _hour, _hour);
   EXPECT_EQ(progress.Slots[1]->AssignedToon, "");
-  progress.Assign({"judge", "mend"}, 9 * Hour, Hour);
-  EXPECT_EQ(lost(1), 6 * Hour);
-  EXPECT_EQ(progress.Slots[0]->LastAssignedTimestamp, 3 * Hour);
+  progress.Assign({"judge", "mend"}, 9 * _hour, _hour);
+  EXPECT_EQ(lost(1), 6 * _hour);
+  EXPECT_EQ(progress.Slots[0]->LastAssignedTimestamp, 3 * _hour);
 }
 
 TEST(PredictionTest, AVaultThatIsEmptiedBeginsAnew) {
   IdleMissionProgress progress;
-  EXPECT_FALSE(progress.CanCollect(Hour));  // no character is there to fill the vault
-  progress.Assign({"chief", "", "judge"}, Hour, 0);
+  EXPECT_FALSE(progress.CanCollect(_hour));  // no character is there to fill the vault
+  progress.Assign({"chief", "", "judge"}, _hour, 0);
   progress.Slots[2]->PossibleRewards = {{"wood", "common", 100, 0, 100}};
-  const auto mission = progress.In(0, 10 * Hour, 2 * Hour);
+  const auto mission = progress.In(0, 10 * _hour, 2 * _hour);
   ASSERT_EQ(mission.SlotStates.size(), 2u);
-  progress.Collect(Service::GenerateIdleMissionRewards(mission, 6 * Hour, 1, {}, ""), 6 * Hour);
-  EXPECT_EQ(progress.Slots[2]->LostTime, 4 * Hour);  // the vault was full for three of the four hours
+  progress.Collect(Service::GenerateIdleMissionRewards(mission, 6 * _hour, 1, {}, ""), 6 * _hour);
+  EXPECT_EQ(progress.Slots[2]->LostTime, 4 * _hour);  // the vault was full for three of the four hours
   EXPECT_EQ(progress.Slots[2]->GrantedRewards, (Tally{{"common", 20}}));
-  EXPECT_FALSE(progress.CanCollect(6 * Hour));
-  EXPECT_TRUE(progress.CanCollect(7 * Hour));
+  EXPECT_FALSE(progress.CanCollect(6 * _hour));
+  EXPECT_TRUE(progress.CanCollect(7 * _hour));
 }
 
 // The debug service shows developers single draws: they must be the ones that rewards are made of.
@@ -200,7 +200,7 @@ TEST(PredictionTest, ExplainsAClaim) {
   IdleMissionPredictionServiceDebug::Amounts granted;
   std::vector<std::string> messages;
   const auto amounts =
-      IdleMissionPredictionServiceDebug::GenerateIdleMissionRewards(mission, 12 * Hour, 7, granted, messages);
+      IdleMissionPredictionServiceDebug::GenerateIdleMissionRewards(mission, 12 * _hour, 7, granted, messages);
   const int32_t amount = amounts.at(1).at("chief_piece");
   EXPECT_EQ(messages,
             (std::vector<std::string>{
