@@ -35,8 +35,8 @@ struct Newcomer : PlayedModes {
   virtual void Arrive() {
     ASSERT_TRUE(App->FramesUntil(
         [frame = 0]() mutable {
-          static constexpr const char* _answers[] = {"Agree", "Accept", "Retry", "OK"};
-          const char* answer = _answers[++frame / 5 % std::size(_answers)];
+          static constexpr const char* answers[] = {"Agree", "Accept", "Retry", "OK"};
+          const char* answer = answers[++frame / 5 % std::size(answers)];
           if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
           return Shows("INTRO") || Shows("HOME");
         },

@@ -64,10 +64,10 @@ struct PlayedModes : ClockedGame {
     }
   }
   bool GoHome(int32_t frames = 3000) {
-    static constexpr int32_t _look = 300;
-    for (; frames > 0; frames -= _look) {
+    static constexpr int32_t look = 300;
+    for (; frames > 0; frames -= look) {
       CloseCrates();
-      if (ClockedGame::GoHome(_look)) return true;
+      if (ClockedGame::GoHome(look)) return true;
     }
     return false;
   }

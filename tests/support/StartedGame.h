@@ -56,8 +56,8 @@ struct PlayedGame : Hands {
     return App->FramesUntil(
         [&hadGuard, frame = 0, calmFrames = 0]() mutable {
           hadGuard |= RemoveTapGuard();
-          static constexpr const char* _answers[] = {"Agree", "Accept", "Retry", "OK", "No", "Close", "Continue"};
-          const char* answer = _answers[++frame / 5 % std::size(_answers)];  // each in its turn
+          static constexpr const char* answers[] = {"Agree", "Accept", "Retry", "OK", "No", "Close", "Continue"};
+          const char* answer = answers[++frame / 5 % std::size(answers)];  // each in its turn
           if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
           calmFrames = IsHome() ? calmFrames + 1 : 0;
           return calmFrames > 5;  // nothing more pops up

@@ -2,7 +2,6 @@
 
 #include "app/samples/server/Arena.h"
 #include "app/samples/server/Catalogue.h"
-#include "protocol/player_characters.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -10,6 +9,7 @@
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "tests/support/EachCharacter.h"
 #include "tests/support/RandomDays.h"
 
 namespace Quib {
@@ -17,23 +17,12 @@ namespace Quib {
 // A player who owns all characters, and takes part in the tournament of the island.
 struct TournamentPlayer : RandomDays {
   void SetUp() override {
-    OwnEverybody();
+    OwnEachCharacter(Server, [](Client::TPlayerCharacter& character) {
+      character.Level = int16_t(30);
+      character.Quality = int16_t(5);
+      character.Evolution = 3;
+    });
     RandomDays::SetUp();
-  }
-  void OwnEverybody() {
-    auto world = Server.World();
-    std::vector<Client::TPlayerCharacter> characters;
-    for (const auto& character : world->Of<Samples::Catalogue>().Models.CharacterListResponse->CharacterList) {
-      auto& owned = characters.emplace_back();
-      owned.Id = "my_" + character.Id;
-      owned.ItemId = character.Id;
-      owned.Quantity = 1;
-      owned.Level = int16_t(30);
-      owned.Quality = int16_t(5);
-      owned.Evolution = 3;
-    }
-    auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
-    items.PlayerCharacterListResponse->PlayerCharacterList = std::move(characters);
   }
 
   static Engine::Ref<ArenaTournamentFacade> Arena() { return Locator().Resolve<ArenaTournamentFacade>(); }

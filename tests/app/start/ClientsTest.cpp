@@ -183,52 +183,50 @@ TEST(ClientsTest, TheServerOfTheDocumentsLeadsToTheTown) {
   EXPECT_EQ(ann.Do("home"), "home");
 }
 
-TEST(ClientsTest, WhatAServerHasForgottenIsForgottenWithinAMinute) {
-  const TestFolder annsFolder, bensFolder;
-  std::optional<ServerProcess> server(std::in_place);
-  const std::string address = server->Address;
-  GameProcess ann(annsFolder.Path, address), ben(bensFolder.Path, address);
-  const auto both = [&](const std::string& command) {
-    ann.Tell(command), ben.Tell(command);
-    return ann.Hear() + " " + ben.Hear();
-  };
-  ASSERT_EQ(both("home"), "home home");
-  ASSERT_EQ(both("join Foxes"), "joined joined");
-  ASSERT_EQ(both("buy"), "done done");
-  ASSERT_EQ(both("believe 30 wood, alliance 'Foxes'"), "so it is so it is");
-  server->End(SIGKILL);
-  server.emplace(address.substr(address.rfind(':') + 1));
-  ASSERT_EQ(server->Address, address);
-  EXPECT_EQ(both("believe 20 wood, alliance ''"), "so it is so it is");
+// Ann and Ben, who play at one server.
+struct TwoClientsTest : testing::Test {
+  const TestFolder AnnsFolder, BensFolder;
+  std::optional<ServerProcess> Server{std::in_place};
+  const std::string Address = Server->Address;
+  GameProcess Ann{AnnsFolder.Path, Address}, Ben{BensFolder.Path, Address};
+
+  std::string Both(const std::string& command) {
+    Ann.Tell(command), Ben.Tell(command);
+    return Ann.Hear() + " " + Ben.Hear();
+  }
+  void StartServerAnew() {
+    Server.emplace(Address.substr(Address.rfind(':') + 1));
+    ASSERT_EQ(Server->Address, Address);
+  }
+};
+
+TEST_F(TwoClientsTest, WhatAServerHasForgottenIsForgottenWithinAMinute) {
+  ASSERT_EQ(Both("home"), "home home");
+  ASSERT_EQ(Both("join Foxes"), "joined joined");
+  ASSERT_EQ(Both("buy"), "done done");
+  ASSERT_EQ(Both("believe 30 wood, alliance 'Foxes'"), "so it is so it is");
+  Server->End(SIGKILL);
+  StartServerAnew();
+  EXPECT_EQ(Both("believe 20 wood, alliance ''"), "so it is so it is");
 }
 
-TEST(ClientsTest, TwoPlayersMeetOnAServerThatIsKilledAndStartedAnew) {
-  const TestFolder annsFolder, bensFolder;
-  std::optional<ServerProcess> server(std::in_place);
-  ASSERT_NE(server->Address, "");
-  const std::string address = server->Address;
-  GameProcess ann(annsFolder.Path, address), ben(bensFolder.Path, address);
-  const auto both = [&](const std::string& command) {
-    ann.Tell(command), ben.Tell(command);
-    return ann.Hear() + " " + ben.Hear();
-  };
-  ASSERT_EQ(both("home"), "home home");
-  ASSERT_EQ(both("join Foxes"), "joined joined");
-  EXPECT_EQ(ann.Do("say Hello, Ben!"), "said");
-  EXPECT_EQ(ben.Do("hear Hello, Ben!"), "heard");
+TEST_F(TwoClientsTest, TwoPlayersMeetOnAServerThatIsKilledAndStartedAnew) {
+  ASSERT_EQ(Both("home"), "home home");
+  ASSERT_EQ(Both("join Foxes"), "joined joined");
+  EXPECT_EQ(Ann.Do("say Hello, Ben!"), "said");
+  EXPECT_EQ(Ben.Do("hear Hello, Ben!"), "heard");
 
-  EXPECT_EQ(both("goods"), "20 wood, bought 0; 20 wood, bought 0;");
-  EXPECT_EQ(ann.Do("buy"), "done");
-  EXPECT_EQ(both("goods"), "30 wood, bought 1; 20 wood, bought 0;");
+  EXPECT_EQ(Both("goods"), "20 wood, bought 0; 20 wood, bought 0;");
+  EXPECT_EQ(Ann.Do("buy"), "done");
+  EXPECT_EQ(Both("goods"), "30 wood, bought 1; 20 wood, bought 0;");
 
-  server->End(SIGKILL);
-  both("ask");
-  EXPECT_EQ(both("see The connection was lost."), "read read");
-  server.emplace(address.substr(address.rfind(':') + 1));
-  ASSERT_EQ(server->Address, address);
-  EXPECT_EQ(both("home"), "home home");
-  EXPECT_EQ(both("goods"), "20 wood, bought 0; 20 wood, bought 0;") << "this server has never seen them";
-  EXPECT_EQ(server->End(SIGINT), 0);
+  Server->End(SIGKILL);
+  Both("ask");
+  EXPECT_EQ(Both("see The connection was lost."), "read read");
+  StartServerAnew();
+  EXPECT_EQ(Both("home"), "home home");
+  EXPECT_EQ(Both("goods"), "20 wood, bought 0; 20 wood, bought 0;") << "this server has never seen them";
+  EXPECT_EQ(Server->End(SIGINT), 0);
 }
 
 // Its world is another one, in which nobody has founded or joined anything.

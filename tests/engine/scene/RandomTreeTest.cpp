@@ -3,13 +3,12 @@
 #include <random>
 
 #include "engine/core/Log.h"
-#include "engine/scene/Component.h"
-#include "engine/scene/Scene.h"
+#include "tests/engine/scene/FramedWorld.h"
 
 namespace {
 
 // Checks the rules of all handlers while anything may happen inside them.
-struct RandomTreeTest : testing::Test {
+struct RandomTreeTest : testing::Test, FramedWorld {
   struct Member : Engine::Component {
     enum class State { New, Created, Live, Gone } Now = State::New;
     bool HasStarted = false;
@@ -150,17 +149,6 @@ struct RandomTreeTest : testing::Test {
     Engine::World::SetLoaded(next);
     Engine::World::SetActive(&next);
     Engine::World::Remove(*last);
-  }
-
-  void Frame() {
-    Engine::FrameClock::Advance(0.02f);
-    Engine::World::StartComponents();
-    Engine::World::Frame();
-    Engine::World::RunCalls();
-    Engine::Routines::StepAll();
-    Engine::World::LateFrame();
-    Engine::Routines::EndFrame();
-    Engine::World::Bury();
   }
 
   // Between two frames everybody's state is what the tree says.

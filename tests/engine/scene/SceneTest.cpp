@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Log.h"
-#include "engine/scene/Component.h"
-#include "engine/scene/Scene.h"
+#include "tests/engine/scene/FramedWorld.h"
 
 namespace SceneTestWorld {
 
@@ -47,7 +46,7 @@ struct Mover : Engine::Component {
 };
 DESCRIBE(Mover, Engine::Component);
 
-struct SceneTest : testing::Test {
+struct SceneTest : testing::Test, FramedWorld {
   SceneTest() {
     Engine::FrameClock::Start(true);
     Engine::Log::Clear();
@@ -55,16 +54,6 @@ struct SceneTest : testing::Test {
     _calls.clear();
   }
   ~SceneTest() override { Engine::World::End(); }
-  void Frame() {
-    Engine::FrameClock::Advance(0.02f);
-    Engine::World::StartComponents();
-    Engine::World::Frame();
-    Engine::World::RunCalls();
-    Engine::Routines::StepAll();
-    Engine::World::LateFrame();
-    Engine::Routines::EndFrame();
-    Engine::World::Bury();
-  }
   std::string Taken() { return std::exchange(_calls, ""); }
   Engine::SceneObject& Make(const std::string& name, Engine::Ref<Engine::SceneObject> parent = {}) {
     auto& object = Engine::SceneObject::Create(name, parent);

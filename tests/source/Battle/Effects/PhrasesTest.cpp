@@ -29,38 +29,12 @@ static std::string Fail(std::string_view name, std::string_view parameter, std::
 
 TEST(EffectPhrasesTest, EveryEffectHasItsPhrase) {
   std::set<EEffectKind> kinds;
-  for (const char* name : {"assist",
-                           "change turn meter",
-                           "deal damage",
-                           "deal percent damage",
-                           "decrease cooldown",
-                           "grant boss buff",
-                           "grant resistance",
-                           "grant skill",
-                           "grant special buff",
-                           "grant tag",
-                           "remove boss buff",
-                           "remove skill",
-                           "remove special buff",
-                           "remove tag",
-                           "use skill",
-                           "idle swap",
-                           "score points",
-                           "complete achievement",
-                           "ambiance",
-                           "stack skills",
-                           "unstack skills",
-                           "grant extra action",
-                           "grant absolute resistance",
-                           "visual flytext"}) {
-    kinds.insert(Create(name)->Kind);
-  }
-  for (const char* name : {"apply status effect", "convert status effect", "remove status effect",
-                           "scramble status effect", "steal status effect"}) {
-    kinds.insert(Create(name, "cf(1,0)", "Stun")->Kind);
-  }
-  for (const char* name : {"change stat flat", "heal based on caster", "revive"}) {
-    kinds.insert(Create(name, "", "Attack")->Kind);
+  for (const std::string& phrase : NewVadovEffectFactory::GetPhrases()) {
+    for (const char* parameter : {"", "Stun", "Attack"}) {  // an effect reads only its own words
+      try {
+        if (const auto effect = Create(phrase, "cf(1,0)", parameter)) kinds.insert(effect->Kind);
+      } catch (const Engine::Error&) {}
+    }
   }
   EXPECT_EQ(kinds.size(),
             Engine::EnumCount<EEffectKind> - 2);  // neither "none" nor the status that an application makes

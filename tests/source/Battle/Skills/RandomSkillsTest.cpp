@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <fstream>
-#include <iterator>
+#include <ranges>
+#include <sstream>
 
 #include "engine/core/SubtractiveRandom.h"
 #include "source/Battle/BattleLogger.h"
@@ -22,9 +24,20 @@ namespace {
 // When passives are asked whether they have something to do.
 enum class Asked { AtTheirOccasions, Always };
 
+// What skills may say.
+struct Language {
+  Texts Moments, Conditions, Effects;
+
+  static const Language& Whole() {
+    static const Language whole{NewVadovMomentFactory::GetPhrases(), NewVadovConditionFactory::GetPhrases(),
+                                NewVadovEffectFactory::GetPhrases()};
+    return whole;
+  }
+};
+
 class Designer {
  public:
-  explicit Designer(int32_t seed, Asked asked) : _random(seed), _asked(asked) {}
+  Designer(int32_t seed, Asked asked, const Language& language) : _random(seed), _asked(asked), _language(language) {}
 
   int32_t Draw(int32_t from, int32_t to) { return _random.Next(from, to); }
   std::shared_ptr<const ISkill> MakeSkill(const std::string& id, bool isActive) {
@@ -109,22 +122,22 @@ class Designer {
     }
   }
   std::unique_ptr<const BaseEffect> MakeEffect() {
-    static const Texts phrases = NewVadovEffectFactory::GetPhrases();
     static const Texts common = {"assist",    "deal damage", "grant extra action", "grant skill",
                                  "grant tag", "remove tag",  "apply status effect"};
     static const Texts powers = {"1", "1-2", "cf(1,0)", "cf(2,0)", "cf(3,-1)", "cf(-3,-1)"};
     static const Texts durations = {"0", "1", "2", "1-3", "permanent", "toggle", "has skill"};
     static const Texts chances = {"", "", "cf(5,-1)"};
     return MakeReadable([&] {
-      return NewVadovEffectFactory::CreateEffect("", Pick(Draw(0, 3) == 0 ? common : phrases), Pick(durations),
-                                                 Pick(chances), Pick(powers), PickTarget(), PickParameter(), "1");
+      return NewVadovEffectFactory::CreateEffect("", Pick(Draw(0, 3) == 0 ? common : _language.Effects),
+                                                 Pick(durations), Pick(chances), Pick(powers), PickTarget(),
+                                                 PickParameter(), "1");
     });
   }
   MomentValidator MakeMoment() {
     if (Draw(0, 5) == 0) return ConditionalMomentValidator(BuildCondition());
-    static const Texts phrases = NewVadovMomentFactory::GetPhrases();
     return MakeReadable([&] {
-      return NewVadovMomentFactory::CreateMomentEvaluator(Pick(phrases), PickTarget() + "," + PickParameter());
+      return NewVadovMomentFactory::CreateMomentEvaluator(Pick(_language.Moments),
+                                                          PickTarget() + "," + PickParameter());
     });
   }
   // Conditions in code can also say what no phrase can.
@@ -164,9 +177,8 @@ class Designer {
   }
   Condition MakeCondition() {
     if (Draw(0, 3) == 0) return BuildCondition();
-    static const Texts phrases = NewVadovConditionFactory::GetPhrases();
     static const Texts common = {"character x with tag y", "character x without tag y", "x hp is above y", "chance"};
-    auto pickPhrase = [&] { return Pick(Draw(0, 2) == 0 ? phrases : common); };
+    auto pickPhrase = [&] { return Pick(Draw(0, 2) == 0 ? _language.Conditions : common); };
     return MakeReadable([&] {
       std::string condition = pickPhrase(), subject = PickTarget(), parameter = PickParameter();
       while (Draw(0, 2) == 0) {
@@ -180,10 +192,12 @@ class Designer {
 
   Engine::SubtractiveRandom _random;
   const Asked _asked;
+  const Language& _language;
 };
 
-BattleInstanceData MakeBattle(int32_t seed, Asked asked = Asked::AtTheirOccasions) {
-  Designer designer(seed, asked);
+BattleInstanceData MakeBattle(int32_t seed, Asked asked = Asked::AtTheirOccasions,
+                              const Language& language = Language::Whole()) {
+  Designer designer(seed, asked, language);
   std::vector<std::shared_ptr<const ISkill>> skills;
   for (int32_t i = 0; i < 12; ++i) skills.push_back(designer.MakeSkill("skill" + std::to_string(i), i < 4));
   auto makeTeam = [&](const std::string& name) {
@@ -266,25 +280,77 @@ class Course {
   int32_t _answers = 0;
 };
 
+// How battles have ended, by their seeds. Their skills only say what was known when the set began: a new phrase changes
+// none of them, and the next recording begins a set with it.
+struct RecordedSet {
+  Language Known;
+  std::vector<std::pair<int32_t, uint32_t>> Ends;
+};
+constexpr const char* _recordedSets = "tests/source/Battle/Skills/recorded_random_skills.txt";
+constexpr std::pair<const char*, Texts Language::*> _kinds[] = {
+    {"moment", &Language::Moments}, {"condition", &Language::Conditions}, {"effect", &Language::Effects}};
+
+std::vector<RecordedSet> ReadSets() {
+  std::vector<RecordedSet> sets;
+  std::ifstream file(_recordedSets);
+  for (std::string kind, text; file >> kind && std::getline(file >> std::ws, text);) {
+    if (kind == "battle") {
+      auto& [seed, end] = sets.back().Ends.emplace_back();
+      std::istringstream(text) >> seed >> end;
+      continue;
+    }
+    if (sets.empty()) sets.emplace_back();
+    if (!sets.back().Ends.empty()) sets.push_back({sets.back().Known, {}});
+    for (const auto& [name, phrases] : _kinds) {
+      if (kind == name) (sets.back().Known.*phrases).push_back(text);
+    }
+  }
+  return sets;
+}
+
+void RecordSets() {
+  static constexpr int32_t battlesOfASet = 500;
+  std::vector<RecordedSet> sets = ReadSets();
+  RecordedSet next{sets.empty() ? Language() : sets.back().Known, {}};
+  bool hasNewPhrases = false;
+  for (const auto& [_, phrases] : _kinds) {
+    for (const std::string& phrase : Language::Whole().*phrases) {
+      if (std::ranges::count(next.Known.*phrases, phrase) > 0) continue;
+      (next.Known.*phrases).push_back(phrase);
+      hasNewPhrases = true;
+    }
+  }
+  if (hasNewPhrases) sets.push_back(std::move(next));
+  std::ofstream file(_recordedSets);
+  Language written;
+  for (const RecordedSet& set : sets) {
+    for (const auto& [name, phrases] : _kinds) {
+      for (const std::string& phrase : std::views::drop(set.Known.*phrases, (written.*phrases).size())) {
+        file << name << " " << phrase << "\n";
+      }
+    }
+    written = set.Known;
+    for (int32_t seed = 1, ended = 0; ended < battlesOfASet; ++seed) {
+      const Course course(MakeBattle(seed, Asked::AtTheirOccasions, set.Known));
+      if (course.IsEndless) continue;
+      file << "battle " << seed << " " << course.Digests.back() << "\n";
+      ++ended;
+    }
+  }
+}
+
 }  // namespace
 
-// Recorded together with the battles of the sample set: a line for each that ends.
+// Recorded together with the battles of the sample set.
 TEST(RandomSkillsTest, EndAsRecorded) {
-  const std::string path = "tests/source/Battle/Skills/recorded_random_skills.txt";
-  if (std::getenv("RECORD_BATTLES")) {
-    std::ofstream file(path);
-    for (int32_t seed = 1; seed <= 600; ++seed) {
-      const Course course(MakeBattle(seed));
-      if (!course.IsEndless) file << seed << " " << course.Digests.back() << "\n";
+  if (std::getenv("RECORD_BATTLES")) return RecordSets();
+  const std::vector<RecordedSet> sets = ReadSets();
+  ASSERT_FALSE(sets.empty());
+  for (const RecordedSet& set : sets) {
+    for (const auto& [seed, end] : set.Ends) {
+      EXPECT_EQ(Course(MakeBattle(seed, Asked::AtTheirOccasions, set.Known)).Digests.back(), end)
+          << "the battle of seed " << seed << " in the set of " << set.Known.Effects.back();
     }
-    return;
-  }
-  std::ifstream file(path);
-  const std::vector<int64_t> recorded(std::istream_iterator<int64_t>(file), {});
-  ASSERT_GT(recorded.size(), 1000u);
-  for (size_t i = 0; i < recorded.size(); i += 2) {
-    EXPECT_EQ(Course(MakeBattle(int32_t(recorded[i]))).Digests.back(), recorded[i + 1])
-        << "the battle of seed " << recorded[i];
   }
 }
 

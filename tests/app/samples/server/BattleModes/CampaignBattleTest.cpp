@@ -25,6 +25,7 @@
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Services/Collaborator.h"
+#include "tests/support/EachCharacter.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -360,21 +361,11 @@ TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
   SCOPED_TRACE(seed);
   std::mt19937 random(seed);
   auto draw = [&random](size_t count) { return size_t(random() % count); };
-  {
-    auto world = Server.World();
-    auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
-    std::vector<Client::TPlayerCharacter> characters;
-    for (const auto& character : world->Of<Samples::Catalogue>().Models.CharacterListResponse->CharacterList) {
-      auto& owned = characters.emplace_back();
-      owned.Id = "my_" + character.Id;
-      owned.ItemId = character.Id;
-      owned.Quantity = 1;
-      owned.Level = int16_t(1 + draw(30));
-      owned.Quality = int16_t(1 + draw(5));
-      owned.Evolution = int32_t(1 + draw(4));
-    }
-    items.PlayerCharacterListResponse->PlayerCharacterList = std::move(characters);
-  }
+  OwnEachCharacter(Server, [&](Client::TPlayerCharacter& character) {
+    character.Level = int16_t(1 + draw(30));
+    character.Quality = int16_t(1 + draw(5));
+    character.Evolution = int32_t(1 + draw(4));
+  });
   Reset();
   ASSERT_TRUE(App->FramesUntil([] { return !IsHome(); }));
   ASSERT_TRUE(GoHome());

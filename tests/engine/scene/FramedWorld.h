@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
+
+// For tests of scenes alone, without the application that passes their frames.
+struct FramedWorld {
+  static void Frame() {
+    Engine::FrameClock::Advance(0.02f);
+    Engine::World::StartComponents();
+    Engine::World::Frame();
+    Engine::World::RunCalls();
+    Engine::Routines::StepAll();
+    Engine::World::LateFrame();
+    Engine::Routines::EndFrame();
+    Engine::World::Bury();
+  }
+};
