@@ -52,11 +52,13 @@ INSTANTIATE_TEST_SUITE_P(Ways, FirstHourByTapsTest,
                                          Way{"PlayedNarrow", 1024, 768, false}, Way{"SkippedLong", 1600, 720, true}),
                          &FirstHourByTapsTest::NameOf);
 
-TEST_F(TutorialOnScreenTest, ItIsMeasuredHowLongHisFirstBattleLoads) {
+TEST_F(TutorialOnScreenTest, AnalystsHearHowLongHisFirstBattleLoadsAndWhoFights) {
   Kestrix::Analytics::HeardEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
   ASSERT_TRUE(PlayTo("first_crate 2")) << Story;
-  EXPECT_NE(events.Tracked.find(R"("load_battle")"), std::string::npos);
+  for (const char* told : {R"("load_battle")", R"("attacker_char_3_id":"wall")", R"("defender_char_1_id":"ash")"}) {
+    EXPECT_NE(events.Tracked.find(told), std::string::npos) << told;
+  }
 }
 
 // ---- A bad connection, while the recorded part ends
