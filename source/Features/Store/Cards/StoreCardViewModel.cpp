@@ -83,7 +83,8 @@ void StoreCardViewModel::Track() {
   }
   if (IsVideoRewardOffer) Ads::SetVideoAdsOpportunity(EAdPlacement::StoreOffer, ++_videoOffers);
   The<ShopFacade>()->TrackStoreProductDisplayEvent(StoreProductViewData::ProductTypeToString(_data->ProductType),
-                                                   _data->ProductId, CostAmount, Title, RemainingPurchases);
+                                                   _data->ProductId, CostAmount, Title,
+                                                   IsLimitedPurchase ? RemainingPurchases : 0);
 }
 
 // ---- What the card shows

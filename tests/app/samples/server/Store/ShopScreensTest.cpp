@@ -110,6 +110,7 @@ TEST_F(ShopScreensTest, CardsThatStayAreNotSeenAgain) {
   const auto appearances = [&events] {
     int32_t count = 0;
     const std::string told = events.TakeTracked();
+    EXPECT_EQ(told.find(R"("available_count":-1)"), std::string::npos);  // cards without a limit show no number
     for (size_t at = 0; (at = told.find("store_product_impression", at)) != std::string::npos; ++at) ++count;
     return count;
   };
