@@ -7,7 +7,7 @@ python3-svgelements measures them: an icon that its own edge would cut off is re
 import json
 
 import pen
-import battle, boosts, characters, fights, gifts, icons, kit, missions, places, settings, shop, skills, splash, tower, town, wars  # each adds its drawings
+import battle, boosts, characters, fights, gifts, icons, kit, missions, opening, places, settings, shop, skills, splash, tower, town, wars  # each adds its drawings
 
 
 def sheet(name, width, height, cells):

@@ -347,6 +347,7 @@ def template(name, folder, weapon_kind):
     turn = {"bow": -8, "shield": 0}.get(weapon_kind, -38)
     grip = ',\n                "at": [0, 0, 0]' if is_gripped_in_the_middle else ""
     scale = f'"scale": {[LARGE[name]] * 3}, ' if name in LARGE else ""
+    place = '"at": [3, 2, 0], ' if name == "ember" else ""  # saved off its origin, as models of others may be
     arm = (
         f'{{ "name": "Arm", "children": [{{ "name": "Hand", "turn": [0, 0, {turn}], "children": [\n              '
         + part("Weapon", "weapon", grip)
@@ -363,7 +364,7 @@ def template(name, folder, weapon_kind):
         )
     )
     return (
-        '{ "type": "Template", "copy": "Assets/characters/character.template", "name": "' + name + '", "children": [\n'
+        '{ "type": "Template", "copy": "Assets/characters/character.template", "name": "' + name + f'", {place}"children": [\n'
         f'    {{ "name": "Size", {scale}"children": [{{ "name": "Pose", "children": [\n        {pose} ] }}] }} ] }}\n'
     )
 

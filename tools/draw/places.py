@@ -229,14 +229,14 @@ def waves(places, color=WHITE, opacity=0.5):
     )
 
 
-def longship(*crew):
+def longship(*crew, sail="#F2604D", stripe=CREAM):
     """360 wide, 286 high. The crew stands before the sail."""
     colours = ((90, BLUE), (150, RED), (210, BLUE), (270, RED))
     return (
         line("M180 200 V14", NIGHT, 18)
         + line("M180 200 V14", WOOD, 6)
-        + path("M66 26 H294 Q270 90 294 154 H66 Q90 90 66 26 Z", "#F2604D", 8)
-        + path("M146 30 H214 Q206 90 214 150 H146 Q154 90 146 30 Z", CREAM)
+        + path("M66 26 H294 Q270 90 294 154 H66 Q90 90 66 26 Z", sail, 8)
+        + path("M146 30 H214 Q206 90 214 150 H146 Q154 90 146 30 Z", stripe)
         + "".join(crew)
         + path("M14 184 Q30 204 60 206 H300 Q330 204 346 184 Q342 286 262 286 H98 Q18 286 14 184 Z", WOOD, 8)
         + line("M40 226 H320 M58 250 H302", darker(WOOD), 6)

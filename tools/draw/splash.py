@@ -4,8 +4,9 @@ from pen import *
 from places import cloud
 
 
-def hero(name, x, y, size, arm=38, reach=0, side=1):
-    """`arm`: where his weapon points, 0 is up; `reach`: how high he holds it; `side`: -1 looks to the left."""
+def hero(name, x, y, size, arm=38, reach=0, side=1, load=""):
+    """`arm`: where his weapon points, 0 is up; `reach`: how high he holds it; `side`: -1 looks to the left; `load`: what
+    he carries before him in its place, 90 wide."""
     _, skin, hair, colour, cloth, kind, is_angry = CAST[name]
     size *= LARGE.get(name, 1)
 
@@ -19,6 +20,10 @@ def hero(name, x, y, size, arm=38, reach=0, side=1):
     out, up = 60 + reach * 0.2, -56 - reach
     grip = "translate(-50 -80)" if kind in ("bow", "shield") else "translate(-45 -110) scale(.9)"
     held = group(f"translate({out} {up}) rotate({arm})", group(grip, weapon(kind)))
+    if load:
+        before = (load, hand(-48, -50), hand(52, -50))
+    else:
+        before = (hand(-50, -60), *((hand(out, up), held) if kind == "shield" else (held, hand(out, up))))
     return group(
         f"translate({x} {y}) scale({size * side} {size})",
         oval(2, 0, 66, NIGHT, height=15, opacity=0.3),
@@ -26,8 +31,7 @@ def hero(name, x, y, size, arm=38, reach=0, side=1):
         foot(-2, -29),
         group("translate(-46 -104)", body(cloth)),
         group("translate(-90 -212)", head(skin, hair, colour, is_angry)),
-        hand(-50, -60),
-        *((hand(out, up), held) if kind == "shield" else (held, hand(out, up))),
+        *before,
     )
 
 
