@@ -47,6 +47,16 @@ def bells(*pitches):
     return mixed(*((tone(pitch, 0.5, overtones=(1, 0.3, 0.2), fade=6), 0.6, 0.07 * i) for i, pitch in enumerate(pitches)))
 
 
+def surf(seconds):
+    """Three waves that run up the beach, the last one into the first."""
+    each = int(seconds / 3 * RATE)
+    samples = [0.0] * (3 * each)
+    for i, loud in enumerate((1, 0.7, 0.85)):
+        for k, sample in enumerate(noise(seconds / 2, 0.9, fade=5, rise=0.35), i * each):
+            samples[k % len(samples)] += loud * sample
+    return samples
+
+
 def beats(pitch, *starts):
     return mixed(*((tone(pitch, 0.22, pitch / 2, fade=7), 1, start) for start in starts))
 
@@ -209,6 +219,42 @@ def battle():
     )
 
 
+def war():
+    """The fleet puts to sea with a song, the horns call from ship to ship, and between two storms it is quiet."""
+    rest = ". " * 64
+    song = (
+        "d5 . . a4 d5 . e5 . f5 . e5 . d5 . . . e5 . . c5 e5 . f5 . g5 . f5 . e5 . . . "
+        "f5 . . d5 f5 . g5 . a5 . g5 . f5 . d5 . e5 . . f5 e5 . d5 . c#5 . . . a4 . . . "
+    )
+    call = (
+        "a4 . . . c5 . . . g4 . . . e5 . d5 c5 d5 . . . a4 . . . c5 . bb4 . a4 . . . "
+        "bb4 . . . d5 . . . c5 . . . a4 . f4 . g4 . a4 . bb4 . g4 . a4 . . . c#5 . e5 . "
+    )
+    answer = (  # below the song, when it comes again
+        "d4 . . . a4 . . . f4 . . . . . . . e4 . . . g4 . . . c5 . . . . . . . "
+        "bb4 . . . f4 . . . g4 . . . d4 . . . a4 . . . . . . . e4 . . . c#5 . . . "
+    )
+    lull = (
+        "d4 . a4 . d5 . . . c4 . g4 . c5 . . . bb3 . f4 . bb4 . . . a3 . e4 . a4 . . . "
+        "bb3 . f4 . d5 . . . c4 . g4 . e5 . . . d4 . a4 . f5 . e5 . c#5 . . . . . . . "
+    )
+    at_sea = "Dm Dm C C Bb Gm A A "
+    calls = "F C Dm Am Bb F Gm A "
+    quiet = "Dm C Bb Am Bb C Dm A "
+    every = at_sea + calls + at_sea
+    return tune(
+        0.2,
+        (0.22, 5, song + rest + song + rest, flute),
+        (0.17, 5, rest + call + rest + rest, horn),
+        (0.1, 5, rest + rest + answer + rest, horn),
+        (0.3, 5, rest + rest + rest + lull),
+        (0.45, 3, broken(3, every, "1 . . 5 1 . 5 .") + " " + broken(3, quiet, "1 . . . . . . .")),
+        (0.14, 3, broken(4, every, ". . 3 . . 3 . 3") + " " + rest),
+        (0.14, 3, broken(4, every, ". . 5 . . 5 . 5") + " " + rest),
+        (0.36, 1, "d2 . . d2 . . d2 . d2 . . . a2 . a2 a2 " * 12 + "d2 . . . . . . . . . . . . . . . " * 4, drum),
+    )
+
+
 MUSIC = {
     "Features/Home/music_town_bg_loop": town,
     "Features/Missions/music_missions_bg_loop": lambda: tune(  # strolls along, and whistles
@@ -224,6 +270,7 @@ MUSIC = {
         (0.5, 12, "a2 . . . . . . . f2 . . . . . . . g2 . . . . . . . e2 . . . . . . ."),
         (0.3, 8, ". . . . a5 . . . . . . . c6 . . . . . . . b5 . . . . . . . g#5 . . ."),
     ),
+    "Features/AllianceWars/music_war_bg_loop": war,
 }
 
 
@@ -253,3 +300,4 @@ save("Features/Characters/rank_up", bells(523, 659, 784, 1047))
 save("Features/Characters/rank_up_max", mixed((bells(523, 659, 784, 1047, 1319, 1568), 1, 0), (bells(1047, 1319, 1568, 2093), 0.8, 0.45)))
 save("Features/Gacha/starting", ticks(*(i / 12 for i in range(6))))
 save("Features/Gacha/stopping", ticks(*(1.8 * (1 - (1 - i / 12) ** 0.5) for i in range(12))))
+save("Features/AllianceWars/surf", surf(9)[::2], RATE // 2)

@@ -10,8 +10,9 @@ DESCRIBE(SoundManager, Engine::Component, _bgmSource, _ambienceSoundsTransform);
 
 using Morvent::MessageRouter;
 
+// The next scene comes before the last one goes, and takes over with its own music.
 void SoundManager::HandleCreation() {
-  if (_instance) return Engine::Destroy(Owner());
+  if (_instance && _instance->Owner().GetScene() == Owner().GetScene()) return Engine::Destroy(Owner());
   _instance = this;
 }
 

@@ -12,6 +12,8 @@ namespace Quib {
 
 struct SoundManagerTest : testing::Test, TestScene {
   SoundManagerTest() {
+    AddScene("war", R"({ "name": "Drums", "SoundManager": { "_bgmSource": "#March" }, "children": [
+        { "name": "March", "AudioSource": { "Clip": { "type": "AudioClip", "Length": 100 } } }] })");
     Load(R"({ "name": "Sounds", "SoundManager": { "_bgmSource": "#Music", "_ambienceSoundsTransform": "#Ambience" },
         "children": [
           { "name": "Music", "AudioSource": { "Clip": { "type": "AudioClip", "Name": "home", "Length": 100 } } },
@@ -51,6 +53,15 @@ TEST_F(SoundManagerTest, MusicIsLeftOutOnceAndComesBackAfterAnother) {
   EXPECT_EQ(Find<Engine::AudioSource>("Music").Clip, other);
   SoundManager::Instance()->PlayDefaultBgm();
   EXPECT_EQ(Find<Engine::AudioSource>("Music").Clip->Name, "home");
+}
+
+TEST_F(SoundManagerTest, TheNextScenesMusicBeginsThoughTheLastSceneIsStillThere) {
+  Engine::Scenes::Load("war", Engine::SceneMode::Additive);
+  App->Frames(3);
+  Engine::Scenes::Unload("first");
+  App->Frames(2);
+  Enter(GameState::Home);
+  EXPECT_TRUE(Plays("March")) << Problems();
 }
 
 struct LoadAudioDataTest : testing::Test, TestScene {};
