@@ -75,16 +75,18 @@ void CrateDeliveryServiceOnline::WaitForDelivery() {
   const auto next = NextDelivery(_askedFor);
   if (!next) return _due.Clear();
   const int64_t now = _globalTimeService->ServerTime();
-  const int64_t time = std::max(now + shortestWait, *next);
+  const int64_t time = std::max({now + shortestWait, *next, _pausesUntil});
   _due.Set(time);
   if (_inventoryService->GetItemsByType(EPlayerItemType::CompetitivePlayUnlocker).empty()) return;
   device->ScheduleNotification(ELocalNotificationCategory::CrateDelivery, int32_t((time - now) / 1000));
 }
 
-// If the request fails, the pause ends in another one, late enough that errors don't pile up.
+// If the request fails, the pause ends in another one, late enough that errors don't pile up. A failure has all items
+// read anew: that is no reason to ask sooner.
 void CrateDeliveryServiceOnline::RequestDelivery() {
   static constexpr int64_t pause = 60'000;
-  _due.Set(_globalTimeService->ServerTime() + pause);
+  _pausesUntil = _globalTimeService->ServerTime() + pause;
+  _due.Set(_pausesUntil);
   _inventoryService->RefreshCrateSlots(Engine::Bind<&CrateDeliveryServiceOnline::HandleDelivered>(this));
 }
 
@@ -92,6 +94,7 @@ void CrateDeliveryServiceOnline::RequestDelivery() {
 // once more, since the server's machines have clocks of their own.
 void CrateDeliveryServiceOnline::HandleDelivered() {
   static constexpr int64_t clocksDiffer = 2'000;
+  _pausesUntil = 0;
   _askedFor = _globalTimeService->ServerTime() - clocksDiffer;
   WaitForDelivery();
 }

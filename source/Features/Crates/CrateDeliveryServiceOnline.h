@@ -41,7 +41,8 @@ class CrateDeliveryServiceOnline : public BaseCrateDeliveryService {
   void RequestDelivery();
   void HandleDelivered();
 
-  int64_t _askedFor = -1;  // the server has been asked for all deliveries that were due by then; -1: for none
+  int64_t _askedFor = -1;    // the server has been asked for all deliveries that were due by then; -1: for none
+  int64_t _pausesUntil = 0;  // not asked before that
   ServerAlarm _due{Engine::Bind<&CrateDeliveryServiceOnline::RequestDelivery>(this)};
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;

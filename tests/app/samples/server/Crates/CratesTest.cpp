@@ -208,6 +208,19 @@ TEST_F(CratesTest, ACrateThatIsLateIsNotAskedForWithoutEndAndFoundAlsoIfTheAnswe
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
 }
 
+TEST_F(CratesTest, AServerThatCantDeliverIsAskedOnceAMinute) {
+  Crates->DiscardCrate("crate_1", false);
+  Rest();
+  const std::string deliver = "/crate/v1/handleDeliveries";
+  Server.Spoil(deliver, Mishap::Fails, 1000);
+  Sleep(61 * _minute);
+  Play(200);
+  EXPECT_GE(Server.Count(deliver), 3);
+  EXPECT_LE(Server.Count(deliver), 4);
+  Server.Heal();
+  EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
+}
+
 TEST_F(CratesTest, ACrateThatWasDueBeforeTheStartDoesntWaitForTheNextOne) {
   for (const char* id : {"crate_1", "crate_2"}) {
     Crates->DiscardCrate(id, false);
