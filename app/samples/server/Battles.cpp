@@ -9,6 +9,7 @@
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
+#include "app/samples/server/Quests.h"
 #include "app/samples/server/StatBoosts.h"
 #include "engine/files/Crypto.h"
 #include "protocol/campaign_stages.h"
@@ -140,6 +141,11 @@ const TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::funct
 
 // ---- Once more
 
+const Battle::BattleDataFolder& BattleData() {
+  static const Battle::BattleDataFolder data("Assets/Samples/battle");
+  return data;
+}
+
 static std::vector<Battle::BattleValidationCharacter> TeamOf(const std::vector<TBattleCharacter>& fighters) {
   std::vector<Battle::BattleValidationCharacter> team;
   for (const TBattleCharacter& fighter : fighters) {
@@ -165,6 +171,10 @@ static std::vector<Battle::BattleValidationCharacter> TeamOf(const std::vector<T
           set.SetId, set.Quantity, set.ActivatedInjectableSkills,
           BattleUtils::BoostNumbers(set.ActivatedStats.begin(), set.ActivatedStats.end()));
     }
+    character.Power = BattleUtils::CalculateCharacterPower(
+        *BattleData().Provider, character.Identifier, character.Level, character.Quality, character.Evolution,
+        character.PromotionLevel, BattleUtils::ParseBoostDictionary(character.BoostMap),
+        BattleUtils::ParseBoostDictionary(BattleUtils::GetGadgetsTotalBoostsMap(character)));
   }
   return team;
 }
@@ -173,11 +183,6 @@ static std::vector<std::string> IdsOf(const std::vector<TInjectedSkill>& skills)
   std::vector<std::string> ids;
   for (const TInjectedSkill& skill : skills) ids.push_back(skill.InjectedSkill);
   return ids;
-}
-
-const Battle::BattleDataFolder& BattleData() {
-  static const Battle::BattleDataFolder data("Assets/Samples/battle");
-  return data;
 }
 
 static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const TBattleResult& told) {
@@ -245,6 +250,7 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   if (battles.Open->Mode != Battle::EVadovGameMode::Campaign) AddStars(visit, result.Stars);
   Close(battles).Finish(result, told, visit);
   AddEventPoints(visit, 10 * result.Stars);
+  if (result.Stars > 0) Count(visit, Deed::WinBattle);
 }
 static const Answer _finish("/battle/finish", &Finish);
 

@@ -5,6 +5,7 @@
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/LiveOps.h"
+#include "app/samples/server/Quests.h"
 #include "app/samples/server/RewardInfos.h"
 #include "app/samples/server/Teams.h"
 #include "protocol/campaign_lists.h"
@@ -225,6 +226,8 @@ static void Reward(Visit& visit, const std::string& stageId, int32_t stars) {
   for (const TItemDrop& drop : DrawReward(visit, hash)) Drop(visit, drop.ItemId, drop.Amount);
   ++progress.Wins;
   progress.Stars = std::max(progress.Stars, stars);
+  Count(visit, Deed::WinAdventure);
+  Count(visit, Deed::WinStar, stars);
 }
 
 static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visit& visit) {
@@ -267,6 +270,7 @@ static void WinAtOnce(const TAutoWinRequest& asked, TAutoWinResponse&, Visit& vi
   }
   Pay(visit, stage, asked.ActId, asked.WinMultiplier);
   for (int32_t i = 0; i < asked.WinMultiplier; ++i) Reward(visit, stage.Id, 3);
+  Count(visit, Deed::WinBattle, asked.WinMultiplier);
 }
 static const Answer _autoWin("/campaign/v2/autoWin", &WinAtOnce);
 

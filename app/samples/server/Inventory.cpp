@@ -8,6 +8,7 @@
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/LiveOps.h"
+#include "app/samples/server/Quests.h"
 #include "app/samples/server/Wheels.h"
 #include "engine/files/Crypto.h"
 #include "protocol/deliveries.h"
@@ -113,6 +114,7 @@ void Give(Visit& visit, const std::string& itemId, int32_t amount) {
     Tell(list(*visit.Changes.ModifiedPlayerModels), held);
   });
   if (!isKnown) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, itemId);
+  if (amount > 0) Count(visit, Deed::Get, amount, itemId);
 }
 
 void Take(Visit& visit, const std::string& itemId, int32_t amount) {
@@ -286,7 +288,9 @@ static void TellCharacter(Visit& visit, const TPlayerCharacter& character) {
 static void RaiseCharacter(const TUpgradeCharacterLevelRecipeRequest& asked, Visit& visit) {
   TPlayerCharacter& character = Character(visit, asked.CharacterId);
   if (!Rise(visit, character, "level_curve_character")) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
-  while (Rise(visit, character, "level_curve_character")) {}
+  int32_t levels = 1;
+  while (Rise(visit, character, "level_curve_character")) ++levels;
+  Count(visit, Deed::RaiseHero, levels);
   TellCharacter(visit, character);
 }
 static const Answer _raiseCharacter("/recipe/processUpgradeCharacterLevelRecipe", &RaiseCharacter);
@@ -319,7 +323,10 @@ static void FeedPotions(const TConsumePotionRecipeRequest& asked, Visit& visit) 
     }
   }
   Take(visit, "gold", GoldFor(visit, character, experience, Use(visit, recipes, asked.RecipeId, asked.CharacterId)));
-  for (const auto& [id, count] : asked.PotionIdsAndCycles) Take(visit, id, count);
+  for (const auto& [id, count] : asked.PotionIdsAndCycles) {
+    Take(visit, id, count);
+    Count(visit, Deed::UsePotion, count);
+  }
   character.CurrentLevelExperience = character.CurrentLevelExperience + experience;
   character.TotalExperience = character.TotalExperience + experience;
   TellCharacter(visit, character);

@@ -18,7 +18,7 @@ using enum TEQuestState;
 using Quests = std::vector<TQuest>;
 
 static constexpr int64_t _day = 24 * 60 * 60 * 1000;
-static constexpr Field<Quests> TGetQuestsResponse::* _lists[] = {
+static constexpr Field<Quests> TGetQuestsResponse::*_lists[] = {
     &TGetQuestsResponse::DailyQuests, &TGetQuestsResponse::RegularSideQuests, &TGetQuestsResponse::EventQuests,
     &TGetQuestsResponse::EventQuestsHeaders};
 
@@ -66,6 +66,7 @@ static TGetQuestsResponse AuthoredFor(int64_t time) {
 // Quests of this day and these events keep the player's progress, and so do those that belong to no day.
 static PlayerQuests& QuestsOf(Visit& visit) {
   auto& quests = visit.Player().Of<PlayerQuests>();
+  if (std::exchange(quests.Day, visit.Time / _day) == quests.Day) return quests;
   TGetQuestsResponse now = AuthoredFor(visit.Time);
   if (!quests.All.RegularSideQuests.empty()) now.RegularSideQuests = quests.All.RegularSideQuests;
   const auto keep = [&](TQuest& quest) {
@@ -113,12 +114,59 @@ static void Tell(const TGetQuestsRequest& asked, TGetQuestsResponse& told, Visit
 }
 static const Answer _get("/quests2/get", &Tell);
 
-// ---- Claims
-
 static void SetState(PlayerQuests& quests, TQuest& quest, TEQuestState state, int64_t time) {
   quest.Progress->State = state;
   quests.ChangedAt[quest.Id] = time;
 }
+
+// ---- What moves them on
+
+struct Wish {
+  const char* Quest;  // how its id begins
+  Deed Counted;
+  std::string_view Of = "";  // only that; "": whatever it is
+};
+static constexpr Wish _wishes[] = {
+    {"goal_battles", Deed::WinBattle},
+    {"goal_potions", Deed::UsePotion},
+    {"goal_spins", Deed::SpinWheel},
+    {"all_goals", Deed::ReachGoal, "goal"},
+    {"quest_levels", Deed::RaiseHero},
+    {"quest_stars", Deed::WinStar},
+    {"harvest_wood", Deed::Get, "wood"},
+    {"harvest_iron", Deed::Get, "iron"},
+    {"harvest_gold", Deed::Get, "gold"},
+    {"harvest_potions", Deed::UsePotion},
+    {"harvest_battles", Deed::WinAdventure},
+    {"harvest_stars", Deed::WinStar},
+    {"harvest_all", Deed::ReachGoal, "harvest"},
+    {"season_points", Deed::WinPoint},
+    {"milestone", Deed::WinPoint},
+};
+
+static bool Asks(const TQuest& quest, Deed deed, const std::string& what) {
+  return std::ranges::any_of(_wishes, [&](const Wish& wish) {
+    return wish.Counted == deed && quest.Id.starts_with(wish.Quest) && (wish.Of.empty() || wish.Of == what);
+  });
+}
+
+void Count(Visit& visit, Deed deed, int64_t times, const std::string& what) {
+  PlayerQuests& quests = QuestsOf(visit);
+  const auto advance = [&](TQuest& quest) {
+    TQuestProgress& progress = *quest.Progress;
+    if (progress.State != AVAILABLE || !Asks(quest, deed, what)) return;
+    progress.CurrentProgress = std::min<int64_t>(progress.CurrentProgress + times, progress.RequiredProgress);
+    const bool isReached = progress.CurrentProgress == progress.RequiredProgress;
+    SetState(quests, quest, isReached ? CLAIMABLE : AVAILABLE, visit.Time);
+    if (!isReached || deed == Deed::WinPoint) return;
+    Count(visit, Deed::ReachGoal, 1, quest.Id.substr(0, quest.Id.find('_')));
+    Count(visit, Deed::WinPoint);  // each goal brings one for the season
+  };
+  advance(*quests.All.DailyQuestsHeader);
+  for (auto list : _lists) std::ranges::for_each(quests.All.*list, advance);
+}
+
+// ---- Claims
 
 static void Reward(Visit& visit, const std::vector<TItemDrop>& rewards) {
   for (const TItemDrop& reward : rewards) {

@@ -7,6 +7,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Quests.h"
 #include "protocol/envelope.h"
 #include "protocol/recipe_requests.h"
 #include "protocol/recipe_responses.h"
@@ -72,6 +73,7 @@ static void Turn(Visit& visit, const TGacha& wheel, int32_t count, TOpenMultiGac
     spin.WedgeIndex = int8_t(visit.Player().Of<Spins>().Count++ % wheel.GachaWedges.size());
     GivePrize(visit, wheel.GachaWedges[size_t(spin.WedgeIndex)].Label, spin);
   }
+  Count(visit, Deed::SpinWheel, count);
 }
 
 static void Spin(const TOpenGachaRecipeRequest& asked, TOpenMultiGachaRecipeResponse& told, Visit& visit) {

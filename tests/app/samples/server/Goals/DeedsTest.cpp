@@ -1,0 +1,51 @@
+// What players do moves their goals on, so that a newcomer reaches the first ones on the first evening.
+#include "app/samples/server/Tutorial.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "tests/app/samples/server/Goals/QuestsTest.h"
+#include "tests/app/samples/server/Inventory/Evening.h"
+
+namespace Quib {
+namespace {
+
+struct DeedsTest : PlayedModes {
+  void SetUp() override {
+    Server.Act(&Samples::BecomeNewcomer);
+    Server.Act(&Samples::CompleteTutorial);
+    PlayedModes::SetUp();
+  }
+  void Load() {
+    bool isOver = false;
+    const auto end = [&] { isOver = true; };
+    Service<Quests>()->LoadQuestsIfNotLoadingYet(0, end, end);
+    ASSERT_TRUE(App->FramesUntil([&] { return isOver; }));
+  }
+  static std::string Progress(const std::string& name) {
+    const Quest quest = Find(name);
+    return std::to_string(quest->CurrentProgress) + "/" + std::to_string(quest->TotalProgress);
+  }
+};
+
+TEST_F(DeedsTest, WhatANewcomerDoesCounts) {
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_TRUE(Leave());
+  for (int32_t i = 0; i < 3; ++i) {
+    ASSERT_TRUE(DrinkPotion("chief"));
+    UntilAnswered();
+  }
+  Server.Act([](Samples::Visit& visit) {
+    Samples::Give(visit, "gold", 90);
+    Samples::Give(visit, "golden_ticket", 50);  // no gold
+    Samples::Take(visit, "gold", 40);           // spent gold was earned, too
+  });
+  Load();
+  const std::map<std::string, std::string> progress{
+      {"goal_battles", "1/3"},    {"goal_potions", "2/2"},     {"goal_spins", "0/1"},
+      {"all_goals", "1/3"},       {"harvest_battles", "1/12"}, {"harvest_stars", "3/10"},
+      {"harvest_potions", "3/8"}, {"harvest_all", "0/6"},      {"milestone_1", "1/10"}};
+  for (const auto& [name, expected] : progress) EXPECT_EQ(Progress(name), expected) << name;
+  EXPECT_EQ(StateOf("goal_potions"), "Claimable");
+  EXPECT_EQ(StateOf("goal_battles"), "Available");
+}
+
+}  // namespace
+}  // namespace Quib
