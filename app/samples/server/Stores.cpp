@@ -92,7 +92,7 @@ static void Count(Visit& visit, const std::string& productId, TStoreProductInfo*
   if (counter == counters.end()) {
     counters.emplace_back().Id = id;
     counter = counters.end() - 1;
-    counter->ItemId = offer ? id : productId;
+    counter->ItemId = offer ? "purchases_of_" + offer->EventId : productId;
   }
   if (!offer && visit.Time >= counter->CounterNextReset) {
     constexpr int64_t day = 24 * 60 * 60 * 1000;

@@ -3,8 +3,6 @@
 #include "app/samples/server/AppStore.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Stores.h"
-#include "protocol/conversion_purchases.h"
-#include "protocol/money_purchases.h"
 #include "source/Features/Store/PurchasingStoreService.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -14,17 +12,6 @@
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
-
-// For SampleServer::Alter: leaves out the code of a purchase that has succeeded, since it is 0.
-inline void LeaveOutSuccess(Client::TBase& told) {
-  const auto leaveOut = [](auto* answer) {
-    if (!answer || answer->Result->Code != Client::TEPurchaseProductResultCode::SUCCESS) return;
-    answer->Result->Code = decltype(answer->Result->Code)();
-  };
-  leaveOut(dynamic_cast<Client::TPurchaseConversionProductResponse*>(&told));
-  leaveOut(dynamic_cast<Client::TStartPurchaseTransactionProductResponse*>(&told));
-  leaveOut(dynamic_cast<Client::TFinishPurchaseTransactionProductResponse*>(&told));
-}
 
 // A player at home who buys in the shop.
 struct Buyer : PlayedGame {

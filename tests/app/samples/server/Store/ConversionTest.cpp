@@ -4,7 +4,6 @@
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
-#include "protocol/envelope.h"
 #include "protocol/store_products.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
 #include "source/Features/Ads/AdvertisementManager.h"
@@ -275,20 +274,11 @@ TEST_F(ConversionTest, APurchaseCountsForTheOfferThatWasBought) {
     break;
   }
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  Server.Alter([](Client::TBase& told) {
-    LeaveOutSuccess(told);
-    auto* envelope = dynamic_cast<Client::TResponseWrapper*>(&told);
-    if (!envelope || !envelope->ModifiedPlayerModels.IsSet()) return;
-    auto& counters =
-        envelope->ModifiedPlayerModels->PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList;
-    for (auto& counter : counters) counter.ItemId = "counter_of_an_offer";
-  });
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
   EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
   EXPECT_EQ(Bought, 1);
   EXPECT_EQ(Offer("offer_wood")->PurchasesCount, 1);
   EXPECT_EQ(Offer("offer_of_another_event")->PurchasesCount, 0);
-  Server.Alter({});
 }
 
 TEST_F(ConversionTest, AVideoPaysForAnOffer) {

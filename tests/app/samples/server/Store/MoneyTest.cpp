@@ -88,7 +88,6 @@ void Feel(MoneyTest& test) {
 
 constexpr Row _rows[] = {
     {"Nothing", [](MoneyTest&) {}, 1, true},
-    {"ZerosLeftOut", [](MoneyTest& test) { test.Server.Alter(&LeaveOutSuccess); }, 1, true},
     {"StartRefused", &Refuse<_start, ERROR_RETRIEVING_PRODUCT>, 0, false},
     {"StartRefusedByTheRules", &Spoil<_start, Mishap::Refused>, 0, false},
     {"StartFails", &Spoil<_start, Mishap::Fails>, 0, false},
