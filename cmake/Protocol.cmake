@@ -30,7 +30,7 @@ add_custom_command(OUTPUT ${headers} ${sources}
 add_custom_target(protocol_code DEPENDS ${headers} ${sources})
 add_folder(protocol ON engine/core SOURCES ${sources})
 target_compile_options(objects_protocol PRIVATE -Wno-invalid-offsetof)
-set_target_properties(objects_protocol PROPERTIES UNITY_BUILD_MODE BATCH UNITY_BUILD_BATCH_SIZE 6)
+set_target_properties(objects_protocol PROPERTIES UNITY_BUILD_MODE BATCH UNITY_BUILD_BATCH_SIZE 12)
 
 add_custom_command(OUTPUT ${standard_sources}
   COMMAND python3 ${CMAKE_SOURCE_DIR}/tests/client/standard_code.py ${CMAKE_SOURCE_DIR}/protocol ${generated}/standard
@@ -50,8 +50,12 @@ function(connect_protocol)
   get_property(folders GLOBAL PROPERTY folders)
   foreach(folder ${folders})
     folder_name(${folder} name)
-    if(folder MATCHES "^(client|source|sdk|app)" AND NOT folder MATCHES "^source/Battle" AND TARGET objects_${name})
-      add_dependencies(objects_${name} protocol_code)
+    if(folder MATCHES "^(client|source|sdk|app)" AND NOT folder MATCHES "^source/Battle")
+      foreach(objects objects_${name} objects_unused_${name})
+        if(TARGET ${objects})
+          add_dependencies(${objects} protocol_code)
+        endif()
+      endforeach()
     endif()
   endforeach()
   add_dependencies(lib_protocol protocol_code)

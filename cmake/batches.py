@@ -125,7 +125,8 @@ def make_batches():
             for path in sorted(f'{folder}/{name}' for name in names if name.endswith('.cpp')):
                 with open(path, encoding='utf-8') as stream:
                     put(File(stream.read()), [path], batches)
-            place = near.setdefault(folder if top == 'tests' else '/'.join(folder.split('/')[:2]), [])
+            place = near.setdefault(folder if top == 'tests' else 'Unused' if '/Unused' in folder else
+                                    '/'.join(folder.split('/')[:2]), [])
             for file, paths in sorted(batches, key=lambda batch: -len(batch[1])):
                 put(file, paths, place)
         result += [paths for batches in near.values() for _, paths in batches]

@@ -1,6 +1,6 @@
 """Whether files compile alone: in a batch, one can live on the includes of its neighbours without anybody noticing.
 
-  check_alone.py [FILE…]    after a build; without files those that the last day's commits changed
+  check_alone.py [FILE…]    after a build; without files the newest of those that the last day's commits changed
 """
 import concurrent.futures
 import json
@@ -8,6 +8,8 @@ import os
 import re
 import subprocess
 import sys
+
+MOST = 200  # half a minute; a day that renames something everywhere would take several
 
 
 def git(*arguments):
@@ -29,9 +31,12 @@ def errors_of(row):
 with open('build/compile_commands.json', encoding='utf-8') as stream:
     rows = {os.path.relpath(row['file']): row for row in json.load(stream)}
 # A changed header is read by the file that belongs to it.
-paths = {re.sub(r'\.h$', '.cpp', path) for path in sys.argv[1:] or changed_files()} & rows.keys()
+paths = dict.fromkeys(re.sub(r'\.h$', '.cpp', path) for path in sys.argv[1:] or changed_files())
+paths = [path for path in paths if os.path.exists(path)][:MOST]
+if unknown := [path for path in paths if path not in rows]:
+    sys.exit(f'build/compile_commands.json has no row for {unknown[0]}: build the target compile_commands')
 with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
-    errors = [text for text in pool.map(errors_of, [rows[path] for path in sorted(paths)]) if text]
+    errors = [text for text in pool.map(errors_of, [rows[path] for path in paths]) if text]
 print(*errors[:20], sep='\n', end='')
 print(f'{len(paths)} files compile alone' if not errors else f'{len(errors)} files need includes of their own')
 sys.exit(1 if errors else 0)
