@@ -57,9 +57,15 @@ std::string TimeFormat::FormatTimeOnlyFirstDigit(int32_t timeS, BaseLocalization
   return (timeS < 0 ? "- " : "") + OneUnit(time.Seconds, _secondsLocKey, locale);
 }
 
+std::string TimeFormat::FormatAge(int32_t timeS, BaseLocalizationService& locale) {
+  const DecomposedTime time = LengthOf(timeS);
+  if (time.Days > 0 || time.Hours > 0) return FormatTime(timeS, locale);
+  return FormatTimeOnlyFirstDigit(std::abs(timeS), locale);
+}
+
 std::string TimeFormat::FormatElapsedMinutes(int64_t milliseconds, BaseLocalizationService& locale) {
   int64_t minutes = std::max<int64_t>(0, milliseconds / 60'000);
-  return minutes == 0 ? "" : FormatTime(int32_t(std::min<int64_t>(minutes * _minute, INT32_MAX)), locale);
+  return minutes == 0 ? "" : FormatAge(int32_t(std::min<int64_t>(minutes * _minute, INT32_MAX)), locale);
 }
 
 bool TimeFormat::FormattedTimeIsDifferent(int32_t oldTimeS, int32_t newTimeS) {

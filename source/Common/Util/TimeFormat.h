@@ -23,6 +23,8 @@ struct TimeFormat {
   static std::string FormatTimeWithCap(int32_t timeS, BaseLocalizationService& locale, int64_t maxTimeCap,
                                        std::string_view capLocKey);
   static std::string FormatTimeOnlyFirstDigit(int32_t timeS, BaseLocalizationService& locale);
+  // Of what is past, also of a time below 0: no seconds beside minutes.
+  static std::string FormatAge(int32_t timeS, BaseLocalizationService& locale);
   // How long ago the server's time was, in whole minutes; "" for less than one.
   template <class GlobalTimeFacade>
   static std::string GetLastTimeFromTimestampFormatted(int64_t timeStamp, GlobalTimeFacade& timeFacade,

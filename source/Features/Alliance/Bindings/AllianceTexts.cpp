@@ -18,7 +18,7 @@ std::string AgeText(int64_t timestamp, int64_t mostMinutes, const std::string& l
   if (minutes <= 0) return "";
   if (minutes > mostMinutes) return texts->Localize(longAgoKey);
   return Engine::Format(texts->Localize("alliance_requests_receive_time"),
-                        TimeFormat::FormatTime(int32_t(minutes * 60), *texts));
+                        TimeFormat::FormatAge(int32_t(minutes * 60), *texts));
 }
 
 void AlliancePolicySearchResultTextBinding::SetValue(const Engine::Any& value) {

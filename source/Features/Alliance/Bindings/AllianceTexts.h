@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// "5m 00s ago", in whole minutes; empty during the first one. After more than `mostMinutes` the text of `longAgoKey`.
+// "5m ago"; empty during the first one. After more than `mostMinutes` the text of `longAgoKey`.
 std::string AgeText(int64_t timestamp, int64_t mostMinutes, const std::string& longAgoKey);
 
 // The texts for whom an alliance takes in, and for a member's role.

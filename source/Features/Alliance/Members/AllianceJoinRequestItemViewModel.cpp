@@ -34,7 +34,7 @@ void Item::SetData(const Engine::Any& data) {
   Trophies = _data->Trophies;
   Message = _data->Message.empty() ? Localized("alliance_request_sent_default_message") : _data->Message;
   Time = StringUtils::TryFormat(Localized("alliance_requests_receive_time"),
-                                TimeFormat::FormatTime(int32_t(seconds), *The<LocalizationService>()));
+                                TimeFormat::FormatAge(int32_t(seconds), *The<LocalizationService>()));
   Status = _data->Status;
   RequestManaged = _data->RequestManaged;
 }

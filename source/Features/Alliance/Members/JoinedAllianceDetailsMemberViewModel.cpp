@@ -75,7 +75,7 @@ void Row::ShowStatus(const AlliancePlayer& member) {
   const int64_t seconds = (member.LastActiveTime - The<GlobalTimeFacade>()->ServerTime()) / 1000;
   StatusColor = member.IsOnline() ? _memberColorScheme.OnlineColor : _memberColorScheme.OfflineColor;
   StatusText = member.IsOnline() ? localization->Localize("alliance_chat_online_status")
-                                 : TimeFormat::FormatTime(int32_t(seconds), *localization);
+                                 : TimeFormat::FormatAge(int32_t(seconds), *localization);
 }
 
 // A tap on a member who ranks lower opens the menu of what the player may do, on any other member the profile.

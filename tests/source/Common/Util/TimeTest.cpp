@@ -161,6 +161,13 @@ TEST(TimeFormatTest, ShowsOneOrTwoUnits) {
   EXPECT_EQ(TimeFormat::FormatTimeWithCap(_day + 1, locale, _day, "long_ago"), "long ago");
 }
 
+TEST(TimeFormatTest, AnAgeHasNoSecondsBesideMinutes) {
+  Locale locale;
+  const std::pair<int32_t, const char*> cases[] = {
+      {-5, "5s"}, {5, "5s"}, {-125, "2m"}, {_hour + 61, "1h 1m"}, {_day + _hour, "1d 1h"}, {INT32_MIN, "99d 3h"}};
+  for (const auto& [seconds, text] : cases) EXPECT_EQ(TimeFormat::FormatAge(seconds, locale), text) << seconds;
+}
+
 TEST(TimeFormatTest, ElapsedTimesCountWholeMinutes) {
   Locale locale;
   ServerClock clock;
@@ -169,7 +176,7 @@ TEST(TimeFormatTest, ElapsedTimesCountWholeMinutes) {
   };
   EXPECT_EQ(ago(59'999), "");
   EXPECT_EQ(ago(-600'000), "");
-  EXPECT_EQ(ago(60'000), "1m 00s");
+  EXPECT_EQ(ago(60'000), "1m");
   EXPECT_EQ(ago(clock.ServerTime()), "99d 22h");
 }
 

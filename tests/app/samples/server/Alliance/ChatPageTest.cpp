@@ -175,7 +175,7 @@ TEST_F(ChatPageTest, ARowTellsHowLongAgoItWas) {
   constexpr int64_t day = 24 * 60 * 60;
   const std::pair<int64_t, const char*> _cases[] = {{-500, ""},
                                                     {59, ""},
-                                                    {61, "1m 00s ago"},
+                                                    {61, "1m ago"},
                                                     {2 * day + 3 * 3600, "2d 3h ago"},
                                                     {30 * day + 1, "30d ago"},
                                                     {31 * day, "Over a month ago"}};

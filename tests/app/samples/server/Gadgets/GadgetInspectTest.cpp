@@ -68,18 +68,18 @@ TEST_F(GadgetInspectTest, EachScreenRemembersWhetherPortraitsTellOfGadgets) {
   Tap("Heroes");
   Wait(1);
   EXPECT_TRUE(GadgetsTopBarToggleViewModel::GetToggleState());
-  Tap("On");
+  Tap("Gadgets shown");
   Wait();
-  EXPECT_TRUE(Reads("Off") && !GadgetsTopBarToggleViewModel::GetToggleState());
+  EXPECT_TRUE(Reads("Gadgets hidden") && !GadgetsTopBarToggleViewModel::GetToggleState());
   Tap("Teams");
   Wait(1);
-  EXPECT_TRUE(Reads("On") && GadgetsTopBarToggleViewModel::GetToggleState());
+  EXPECT_TRUE(Reads("Gadgets shown") && GadgetsTopBarToggleViewModel::GetToggleState());
   Tap("Heroes");
   Wait(1);
-  EXPECT_TRUE(Reads("Off"));
+  EXPECT_TRUE(Reads("Gadgets hidden"));
   Tap("Home");
   Wait(1);
-  EXPECT_FALSE(Reads("Off"));
+  EXPECT_FALSE(Reads("Gadgets hidden"));
   EXPECT_FALSE(GadgetsTopBarToggleViewModel::GetToggleState());
 }
 

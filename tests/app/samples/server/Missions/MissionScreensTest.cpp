@@ -233,7 +233,7 @@ TEST_F(MissionScreensTest, TheCurtainOpensOnceThereIsSomethingToSee) {
 TEST_F(MissionScreensTest, BetterRewardsAreSeenInAdvance) {
   Enter();
   SendThree();
-  Tap("Strength of your heroes");
+  Tap("Power of your heroes");
   Wait();
   EXPECT_TRUE(Reads("Your rewards") && Reads("8.9k / 10k")) << Texts();
   Tap("Higher");
@@ -274,7 +274,7 @@ TEST_F(MissionScreensTest, WithoutAMissionTheVaultSaysSo) {
   Server.Heal();
   Play(10);
   Enter();  // the game has heard of the mission meanwhile
-  EXPECT_TRUE(CanTap("Strength of your heroes"));
+  EXPECT_TRUE(CanTap("Power of your heroes"));
 }
 
 TEST_F(MissionScreensTest, WhoComesTooLateForTheEventIsTold) {

@@ -74,7 +74,7 @@ TEST_F(EnergyTest, WhoIsTooPoorIsLedToGems) {
 TEST_F(EnergyTest, HeSeesWhenThereIsMoreForNothing) {
   OfferEnergy("energy_arena");
   Wait();
-  EXPECT_TRUE(Reads("-") && Reads("One more every 10 minutes")) << Texts();
+  EXPECT_TRUE(Reads("-") && Reads("One more every 10 min")) << Texts();
   EXPECT_FALSE(CanTap("Buy"));  // this energy isn't sold
   PressBackKey();
   Wait();

@@ -91,9 +91,9 @@ TEST_F(TeamScreensTest, OneSwitchOnEachScreenShowsWhatHisTeamWears) {
     Wait();
     const auto shown = countBadges();
     EXPECT_GT(shown, 0) << Texts();
-    Tap("On");
+    Tap("Gadgets shown");
     EXPECT_EQ(countBadges(), 0) << next;
-    Tap("Off");
+    Tap("Gadgets hidden");
     EXPECT_EQ(countBadges(), shown) << next;
   }
   EXPECT_TRUE(Sees("TEAM_EDITOR"));
