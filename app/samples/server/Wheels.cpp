@@ -18,14 +18,14 @@ using namespace Client;
 using enum TECustomErrorType;
 
 void TellWheels(Visit& visit, TListPlayerModelsResponse& told) {
-  static constexpr int64_t _turn = 3'600'000;
+  static constexpr int64_t turn = 3'600'000;
   for (auto& offer : told.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList) {
     for (auto& group : offer.GachaReferenceGroupList) {
       for (auto& place : group.PrioritizedModelReferences) {
         const auto count = int64_t(place.ModelReferenceIdentifier.size());
         if (count < 2) continue;
-        place.CurrentPosition = int8_t(visit.Time / _turn % count);
-        place.NextRotationTime = (visit.Time / _turn + 1) * _turn;
+        place.CurrentPosition = int8_t(visit.Time / turn % count);
+        place.NextRotationTime = (visit.Time / turn + 1) * turn;
       }
     }
   }
@@ -49,8 +49,8 @@ static const TGacha& Wheel(Visit& visit, const std::string& id) {
 }
 
 static void GivePrize(Visit& visit, const std::string& itemId, TOpenGachaRecipeResponse& spin) {
-  static constexpr int32_t _amount = 3;
-  for (int32_t i = 0; i < _amount; ++i) {  // each drop is another gadget
+  static constexpr int32_t amount = 3;
+  for (int32_t i = 0; i < amount; ++i) {  // each drop is another gadget
     const TPlayerGadget* gadget = GiveGadget(visit, itemId);
     if (!gadget) break;
     spin.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
@@ -59,9 +59,9 @@ static void GivePrize(Visit& visit, const std::string& itemId, TOpenGachaRecipeR
   if (!spin.RequestItemDrops.empty()) return;
   TItemDrop& drop = spin.ItemDrops.emplace_back();
   drop.ItemId = itemId;
-  drop.Amount = _amount;
+  drop.Amount = amount;
   spin.RequestItemDrops.emplace_back().ItemDrop = drop;
-  Drop(visit, itemId, _amount);
+  Drop(visit, itemId, amount);
 }
 
 static void Turn(Visit& visit, const TGacha& wheel, int32_t count, TOpenMultiGachaRecipeResponse& told) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Features/Alliance/AllianceEnumerations.h"
 #include "source/Game/Services/Collaborator.h"
@@ -16,8 +17,8 @@ std::string AgeText(int64_t timestamp, int64_t mostMinutes, const std::string& l
   const auto texts = The<LocalizationService>();
   const int64_t minutes = (The<GlobalTimeFacade>()->ServerTime() - timestamp) / 60'000;
   if (minutes <= 0) return "";
-  if (minutes > mostMinutes) return texts->Localize(longAgoKey);
-  return Engine::Format(texts->Localize("alliance_requests_receive_time"),
+  if (minutes > mostMinutes) return Localized(longAgoKey);
+  return Engine::Format(Localized("alliance_requests_receive_time"),
                         TimeFormat::FormatAge(int32_t(minutes * 60), *texts));
 }
 

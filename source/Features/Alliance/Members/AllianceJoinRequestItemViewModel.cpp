@@ -2,7 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Features/Alliance/AllianceStates.h"
 #include "source/Features/Alliance/Members/AllianceJoinRequestListViewModel.h"
@@ -21,8 +21,6 @@ using Item = AllianceJoinRequestItemViewModel;
 DESCRIBE(AllianceJoinRequestItemViewModel, InitializableViewModel, Name, Title, Time, Message, Status, Level, Trophies,
          PlayerHasTitle, RequestManaged, AcceptRequest, DeclineRequest, OnPlayerRequestClicked);
 
-static std::string Localized(const std::string& key) { return The<LocalizationService>()->Localize(key); }
-
 void Item::SetData(const Engine::Any& data) {
   ViewModelOf::SetData(data);
   if (!_data) return;
@@ -33,8 +31,8 @@ void Item::SetData(const Engine::Any& data) {
   Level = _data->Level;
   Trophies = _data->Trophies;
   Message = _data->Message.empty() ? Localized("alliance_request_sent_default_message") : _data->Message;
-  Time = StringUtils::TryFormat(Localized("alliance_requests_receive_time"),
-                                TimeFormat::FormatAge(int32_t(seconds), *The<LocalizationService>()));
+  Time =
+      Localized("alliance_requests_receive_time", TimeFormat::FormatAge(int32_t(seconds), *The<LocalizationService>()));
   Status = _data->Status;
   RequestManaged = _data->RequestManaged;
 }
@@ -100,7 +98,7 @@ void Item::DeclineRequest() {
 
 void Item::Manage(const Request& request, const std::string& statusLocKey) {
   request->RequestManaged = !statusLocKey.empty();
-  request->Status = statusLocKey.empty() ? "" : Localized(statusLocKey);
+  request->Status = Localized(statusLocKey);
   if (_data == request) SetData(request);
   The<AllianceFacade>()->OnAllianceDataRefreshed.Raise();
 }

@@ -1,6 +1,7 @@
 #include "source/Features/Alliance/Members/JoinedAllianceDetailsMemberViewModel.h"
 
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/Members/AllianceMemberTooltipViewModel.h"
@@ -52,21 +53,21 @@ void Row::UpdatePlayerDetails(AlliancePlayer& member) {
 }
 
 void Row::ShowRank(const AlliancePlayer& member) {
-  static constexpr Engine::Color _none{1, 1, 1, 0};
+  static constexpr Engine::Color none{1, 1, 1, 0};
   const AllianceMemberColorScheme& colors = _memberColorScheme;
   const struct {
     int32_t Count;
     Engine::Color Text, Shadow;
   } ranks[] = {{3, colors.Top3Color, colors.Top3ShadowColor},
                {10, colors.Top10Color, colors.Top10ShadowColor},
-               {20, colors.Top20Color, _none}};
+               {20, colors.Top20Color, none}};
   const auto rank = std::ranges::find_if(ranks, [&](const auto& one) {
     return member.CurrentEventContribution != 0 && member.ContributionsRank < one.Count;
   });
   const bool hasRank = rank != std::end(ranks);
   Rank = hasRank ? "alliance_player_rank_top_" + std::to_string(rank->Count) : "-";
   RankColor = hasRank ? rank->Text : colors.Top20Color;
-  RankShadowColor = hasRank ? rank->Shadow : _none;
+  RankShadowColor = hasRank ? rank->Shadow : none;
   RankHasShadow = hasRank && rank->Shadow.A > 0;
 }
 
@@ -74,7 +75,7 @@ void Row::ShowStatus(const AlliancePlayer& member) {
   const auto localization = The<LocalizationService>();
   const int64_t seconds = (member.LastActiveTime - The<GlobalTimeFacade>()->ServerTime()) / 1000;
   StatusColor = member.IsOnline() ? _memberColorScheme.OnlineColor : _memberColorScheme.OfflineColor;
-  StatusText = member.IsOnline() ? localization->Localize("alliance_chat_online_status")
+  StatusText = member.IsOnline() ? Localized("alliance_chat_online_status")
                                  : TimeFormat::FormatAge(int32_t(seconds), *localization);
 }
 

@@ -173,13 +173,13 @@ TEST_F(ChatPageTest, ARowTellsHowLongAgoItWas) {
   const auto rows = Engine::Scenes::FindAll<ChatMessageViewModel>();
   ASSERT_FALSE(rows.empty());
   constexpr int64_t day = 24 * 60 * 60;
-  const std::pair<int64_t, const char*> _cases[] = {{-500, ""},
-                                                    {59, ""},
-                                                    {61, "1m ago"},
-                                                    {2 * day + 3 * 3600, "2d 3h ago"},
-                                                    {30 * day + 1, "30d ago"},
-                                                    {31 * day, "Over a month ago"}};
-  for (const auto& [ago, text] : _cases) {
+  const std::pair<int64_t, const char*> cases[] = {{-500, ""},
+                                                   {59, ""},
+                                                   {61, "1m ago"},
+                                                   {2 * day + 3 * 3600, "2d 3h ago"},
+                                                   {30 * day + 1, "30d ago"},
+                                                   {31 * day, "Over a month ago"}};
+  for (const auto& [ago, text] : cases) {
     rows[0]->SetData(Said("Hello", ago));
     EXPECT_EQ(rows[0]->MessageTime, text) << ago;
   }
