@@ -131,7 +131,8 @@ void LoadingScreenTipsViewModel::HandleFrame() {
 
 void LoadingScreenTipsViewModel::OnClick() {
   if (_numTips <= 0) return;
-  const std::string key = StringUtils::TryFormat("LOADING_SCREEN_TIP_{0}", Engine::Random::Range(0, _numTips));
+  _tip = (_tip + Engine::Random::Range(1, std::max(2, _numTips))) % _numTips;  // any but the last one
+  const std::string key = StringUtils::TryFormat("LOADING_SCREEN_TIP_{0}", _tip);
   Tip = The<LocalizationService>()->Localize(key);
 }
 

@@ -60,7 +60,7 @@ class LoadingScreenTipsViewModel : public ViewModel {
  private:
   const char* Measure() const { return _loadingBattle ? "load_battle" : "unload_battle"; }
 
-  int32_t _numTips = 0;
+  int32_t _numTips = 0, _tip = 0;
   float _nextTipUpdateTime = 0;  // seconds since the last change, despite its name
   bool _isVisible = false, _loadingBattle = false;
   DESCRIBED(LoadingScreenTipsViewModel)

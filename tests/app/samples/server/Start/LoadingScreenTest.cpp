@@ -113,9 +113,16 @@ TEST_F(LoadingScreenTest, ItsFuseWaitsForThePlayerAndItsBombShowsHimHome) {
   EXPECT_FALSE(picture());
 }
 
-TEST_F(LoadingScreenTest, ATipIsThereWithTheScreen) {
+TEST_F(LoadingScreenTest, ATipIsThereWithTheScreenAndEachIsFollowedByAnother) {
   Morvent::UIManager::Instance().ChangeState("LOADING_01", Engine::Any(true));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Faster fighters act more often."); }, 20));
+  const auto text = [] { return Engine::Scenes::FindObject("Tip")->Find<Engine::Label>()->PlainText(); };
+  EXPECT_TRUE(App->FramesUntil([&] { return !text().empty(); }, 20));
+  for (int i = 0; i < 200; ++i) {
+    const std::string last = text();
+    Engine::Scenes::FindObject("Tip")->Find<LoadingScreenTipsViewModel>()->OnClick();
+    ASSERT_NE(text(), last);
+    ASSERT_FALSE(text().starts_with("LOADING_SCREEN_TIP")) << "No text: " << text();
+  }
 }
 
 }  // namespace
