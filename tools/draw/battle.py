@@ -1,6 +1,6 @@
 """Battles: where they take place, what flies through them, and what shines where a blow has landed."""
 from pen import *
-from places import cloud, palm, rock, sail, waves
+from places import cloud, house, palm, rock, sail, waves
 
 
 def effect(name, size, *parts):
@@ -161,6 +161,96 @@ def regions():
     )
     planks = "".join(line(f"M{x} 470 q8 -10 16 0 q8 10 16 0", "#D9B56C", 6) for x in (330, 520, 1010, 1210))
     floor("south", ("#F6DE9C", "#FFE9B4"), "#C98F55", "#E2B277", "#C98F55", planks, path(star(800, 396, 104, 0.45, points=5), "#C98F55"))
+
+
+@drawing
+def belfry():
+    """High above the roofs at sunset, between the arches in which the bells hang."""
+    size = (1600, 640)
+
+    def arch(x, width=196, top=330, foot=466):  # against the way in which the wall is drawn, so that it is a hole
+        return f"M{x} {foot} V{top} Q{x} {top - 112} {x + width / 2} {top - 112} Q{x + width} {top - 112} {x + width} {top} V{foot} Z"
+
+    arches = range(22, 1600, 272)
+    wall = "M0 0 V640 H1600 V0 Z " + " ".join(arch(x) for x in arches)
+    stones = ((214, 244), (226, 290), (214, 336), (226, 382), (214, 428))
+    save(
+        "scenes/vadov/belfry_back.svg",
+        size,
+        grad("s", (0.2, "#5A3FA8"), (0.5, "#F0709A"), (0.72, "#FFC07A")),
+        box(0, 0, *size, 0, "url(#s)"),
+        oval(664, 400, 60, "#FFF0B8"),
+        cloud(420, 330, 0.6, 0.4),
+        cloud(1150, 310, 0.7, 0.4),
+        path("M0 470 L190 380 L360 450 L560 370 L760 456 L960 390 L1180 460 L1400 376 L1600 460 V640 H0 Z", "#A05AA0"),
+        *(house(x, 502 + x % 3 * 5, 0.42, "#E8B0A0", (VIOLET, RED, DEEP_BLUE)[x // 60 % 3]) for x in range(30, 1600, 66)),
+        path(wall, "#7A84B8", 7),
+        *(line(arch(x - 9, 214, 326, 472).replace(" Z", ""), "#A9B4DE", 13) for x in arches),
+        *(line(arch(x), NIGHT, 6) for x in arches),
+        *(box(x + left, top, 32, 16, 4, "#6A74A8") for x in (-250, *arches) for left, top in stones),
+        box(0, 466, 1600, 24, 0, "#A9B4DE", 6),
+        box(0, 490, 1600, 150, 0, "#6A74A8"),
+        box(0, 176, 1600, 30, 0, WOOD, 6),
+        box(0, 180, 1600, 8, 0, lighter(WOOD, 0.3)),
+    )
+    save(
+        "scenes/vadov/bell.svg",
+        (140, 240),
+        stroke("M70 10 V100", LEATHER, 6),
+        oval(70, 212, 15, LEATHER, 6),
+        path("M54 96 H86 Q112 110 112 154 Q114 186 130 204 H10 Q26 186 28 154 Q28 110 54 96 Z", GOLD, 7),
+        path("M92 102 Q108 116 108 154 Q110 184 122 200 H98 Q92 178 92 154 Z", darker(GOLD, 0.84)),
+        line("M46 120 Q42 132 42 154", PALE_GOLD, 8),
+        line("M24 186 H116", darker(GOLD, 0.7), 6),
+    )
+    tiles = line("M330 250 L480 330 M1270 250 L1120 330 M330 545 L480 466 M1270 545 L1120 466", "#8A94C4", 9)
+    floor("belfry", ("#6A74A8", "#8C96C8"), "#A9B4DE", "#7A84B8", "#A9B4DE", tiles, path(star(800, 396, 104, 0.36, points=8), "#FFC42E"))
+
+
+@drawing
+def drum_island():
+    """Where the arena's drum beats: a volcano over a warm bay, in the evening."""
+    size = (1600, 640)
+
+    def drum(x, y, scale):
+        return group(
+            f"translate({x} {y}) scale({scale})",
+            path("M-62 -96 H62 Q74 -48 50 0 H-50 Q-74 -48 -62 -96 Z", "#C9543A", 7),
+            path("M-60 -80 L-36 -14 L-14 -80 L8 -14 L32 -80 L50 -14", "none", 5, edge_colour=PALE_GOLD),
+            oval(0, -96, 63, CREAM, 7, height=19),
+            oval(0, -96, 26, "#F1CE94", height=8),
+        )
+
+    def torch(x, y):
+        return stroke(f"M{x} {y} V{y - 176}", WOOD, 10) + path(f"M{x - 22} {y - 206} H{x + 22} L{x + 12} {y - 168} H{x - 12} Z", LEATHER, 6)
+
+    lava = "M1050 286 Q1064 320 1040 350 Q1026 380 1058 404 L1080 404 Q1056 376 1074 350 Q1094 320 1082 286 Z"
+    smoke = "M1024 276 Q976 250 1010 220 Q1000 180 1052 184 Q1084 146 1136 180 Q1180 190 1164 228 Q1150 258 1108 276 Z"
+    save(
+        "scenes/vadov/island_back.svg",
+        size,
+        grad("s", (0.2, "#2B2F8E"), (0.45, "#A04FB0"), (0.62, "#FF9A6A")),
+        grad("w", (0, "#FF9A8A"), (0.2, "#7A5AC0"), (0.6, "#3A4AA8")),
+        soft("l", (0, "#FFE08A", 0.9), (1, "#FF9A4A", 0)),
+        box(0, 0, *size, 0, "url(#s)"),
+        oval(1066, 280, 180, "url(#l)"),
+        path(smoke, "#5A3A86", opacity=0.75),
+        path("M760 412 Q910 390 1006 286 Q1064 266 1126 286 Q1220 390 1390 412 Z", "#4A3278"),
+        path("M1006 286 Q1064 266 1126 286 L1110 302 Q1064 286 1022 302 Z", "#FFB04A"),
+        path(lava, "#FF7A3A"),
+        path("M0 404 Q160 352 360 388 Q460 396 520 412 H0 Z", "#5F3F8C"),
+        box(0, 404, 1600, 236, 0, "url(#w)"),
+        "".join(line(f"M{1066 - w} {y} H{1066 + w}", "#FFC08A", 7, 0.6) for y, w in ((414, 90), (430, 60), (450, 110))),
+        waves([(160, 440, 18), (420, 466, 20), (740, 436, 16), (1240, 460, 20), (1420, 440, 18)], "#FFC0C8", 0.5),
+        "".join(palm(x, 516, s) for x, s in ((90, 2.3), (300, 1.8), (1350, 1.8), (1530, 2.4))),
+        path("M0 490 Q400 474 800 480 Q1200 474 1600 490 V640 H0 Z", "#6FA86A"),
+        drum(550, 492, 1),
+        drum(676, 488, 0.74),
+        *(torch(x, 500) for x in (430, 940, 1220)),
+    )
+    corners = ((a / 48 * math.tau, 0.9 if a % 2 else 1) for a in range(48))
+    zigzag = "M" + " L".join(f"{800 + 480 * r * math.cos(a):.0f} {396 + 222 * r * math.sin(a):.0f}" for a, r in corners) + " Z"
+    floor("island", ("#6FA86A", "#86BE72"), "#9A5A44", "#D99A6A", "#B8704C", line(zigzag, "#B8704C", 9), oval(800, 396, 92, "#F1CE94", 12, height=46, edge_colour="#9A5A44"))
 
 
 @drawing
