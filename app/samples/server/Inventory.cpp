@@ -119,6 +119,7 @@ void Give(Visit& visit, const std::string& itemId, int32_t amount) {
 
 void Take(Visit& visit, const std::string& itemId, int32_t amount) {
   if (AmountOf(visit, itemId) < amount) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemId);
+  HoldReward(visit, itemId);
   Give(visit, itemId, -amount);
 }
 

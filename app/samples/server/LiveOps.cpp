@@ -119,30 +119,43 @@ static void MarkCharacter(TListToonTagsResponse& told, Visit& visit) {
 }
 static const Answer _marks("/toontags/evaluate", &MarkCharacter);
 
-// ---- Rewards: who is new has had today's
+// ---- Rewards that come once a while: a ticket a day, energy for adventures every few minutes
 
-static TScheduledPeriodicReward& Scheduled(Visit& visit, TListPlayerModelsResponse& items, const std::string& type) {
+// Who is new has had today's, and waits for the next energy from now on.
+static TScheduledPeriodicReward& Scheduled(Visit& visit, TListPlayerModelsResponse& items,
+                                           const TPeriodicRewardType& type) {
   auto& all = items.ScheduledPeriodicRewardListResponse->ScheduledPeriodicRewardList;
   for (TScheduledPeriodicReward& known : all) {
-    if (known.ItemId == type) return known;
+    if (known.ItemId == type.Id) return known;
   }
   TScheduledPeriodicReward& scheduled = all.emplace_back();
-  scheduled.Id = "my_" + type;
-  scheduled.ItemId = type;
-  scheduled.LastUpdate = visit.Time / _day * _day;
+  scheduled.Id = "my_" + type.Id;
+  scheduled.ItemId = type.Id;
+  scheduled.LastUpdate = type.PeriodicReward->Period < _day ? visit.Time : visit.Time / _day * _day;
   return scheduled;
+}
+
+void HoldReward(Visit& visit, const std::string& itemId) {
+  for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
+    const TPeriodicReward& reward = *type.PeriodicReward;
+    if (reward.ItemId != itemId || AmountOf(visit, itemId) < reward.Cap) continue;
+    TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type);
+    scheduled.LastUpdate = std::max<int64_t>(scheduled.LastUpdate, visit.Time - reward.Period);
+  }
 }
 
 static void GiveReward(const TExecuteScheduledPeriodicRewardRequest& asked, TScheduledPeriodicReward& told,
                        Visit& visit) {
   for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
     if (type.Id != asked.PeriodicRewardTypeId) continue;
-    TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type.Id);
-    const int64_t period = std::max<int64_t>(type.PeriodicReward->Period, 1);  // 0: as often as the player asks
+    TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type);
+    const TPeriodicReward& reward = *type.PeriodicReward;
+    const int64_t period = std::max<int64_t>(reward.Period, 1);  // 0: as often as the player asks
     const int64_t periods = (visit.Time - scheduled.LastUpdate) / period;
     if (periods < 1) Visit::Refuse(TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT);
     scheduled.LastUpdate = scheduled.LastUpdate + periods * period;
-    Give(visit, type.PeriodicReward->ItemId, type.PeriodicReward->Amount);
+    const int64_t missed = reward.Period > 0 ? periods : 1, room = reward.Cap - AmountOf(visit, reward.ItemId);
+    Give(visit, reward.ItemId, int32_t(std::clamp<int64_t>(missed * reward.Amount, 0, std::max<int64_t>(room, 0))));
     told = scheduled;
   }
 }
@@ -151,7 +164,7 @@ static const Answer _reward("/reward/periodic/executeScheduledPeriodicReward", &
 void UpdateLiveOps(Visit& visit, TListPlayerModelsResponse& items) {
   UpdateEvents(visit, items);
   for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
-    Scheduled(visit, items, type.Id);
+    Scheduled(visit, items, type);
   }
 }
 

@@ -15,6 +15,13 @@ using Samples::Mishap;
 struct PeriodicRewardTest : ClockedGame {
   static constexpr const char* Path = "/reward/periodic/executeScheduledPeriodicReward";
 
+  void SetUp() override {  // the energy for adventures comes by the same call
+    const auto owned = Server.Player().Of<Samples::Inventory>();
+    for (auto& token : owned->Items.PlayerTokenListResponse->PlayerTokenList) {
+      if (token.ItemId == "campaign_energy") token.Quantity = 60;
+    }
+  }
+
   static int32_t Tickets() { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("ticket"); }
   int32_t TicketsAtServer(int32_t spent = 0) {
     auto world = Server.World();
@@ -68,6 +75,19 @@ TEST_F(PeriodicRewardTest, WhateverBefallsTheCallHeGetsItOnce) {
     EXPECT_EQ(Tickets(), 4) << Engine::EnumName(mishap);
     Spend(1);
   }
+}
+
+TEST_F(PeriodicRewardTest, SpentEnergyComesBackWithTime) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  const auto energy = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("campaign_energy"); };
+  Sleep(2 * Hour);  // there is enough of it: this time doesn't count
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "campaign_energy", 50); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  Play(2);
+  EXPECT_EQ(energy(), 11);
+  Sleep(Hour);
+  Play(5 * 60);
+  EXPECT_EQ(energy(), 24);
 }
 
 }  // namespace
