@@ -41,5 +41,16 @@ TEST_F(NoticesTest, CustomerServiceIsCalledForWhatAsksForIt) {
   EXPECT_TRUE(IsHome()) << Texts();
 }
 
+TEST_F(NoticesTest, TheBackKeyClosesWhatAFailedPurchaseSays) {
+  ErrorNotificationMessage message;
+  message.Behaviour = EErrorBehaviour::StoreError;
+  Morvent::MessageRouter::RaiseMessage(message);
+  Wait(1);
+  EXPECT_TRUE(Shows("ERROR")) << Texts();
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(IsHome()) << Texts();
+}
+
 }  // namespace
 }  // namespace Quib
