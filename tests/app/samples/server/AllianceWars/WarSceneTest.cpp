@@ -1,4 +1,5 @@
 // The war's scene as the player comes to it, sees its phases go by, and leaves it.
+#include "engine/audio/Audio.h"
 #include "engine/core/Log.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
@@ -61,6 +62,21 @@ TEST_F(WarSceneTest, ABattleMayOutlastItsInvasion) {
   Controller::ShowCurrentPhase();
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION")) << Texts();
   for (const auto& line : Engine::Log::Lines()) EXPECT_NE(line.Level, Engine::Severity::Error) << line.Text;
+}
+
+TEST_F(WarSceneTest, ItHasAMusicOfItsOwnAndSoHasTheTownAfterwards) {
+  const auto plays = [](std::string_view music) {
+    std::string heard;
+    for (const auto* source : Engine::AudioSource::All()) {
+      if (source->OutputGroup == "Music" && source->IsPlaying()) heard += source->Clip->Name;
+    }
+    return heard == music;
+  };
+  ASSERT_TRUE(Join());
+  ASSERT_TRUE(Enter());
+  EXPECT_TRUE(App->FramesUntil([&] { return plays("music_war_bg_loop"); }));
+  ASSERT_TRUE(GoHome());
+  EXPECT_TRUE(App->FramesUntil([&] { return plays("music_town_bg_loop"); }));
 }
 
 TEST_F(WarSceneTest, WhereThereIsNoWarHeIsToldAndLedHome) {
