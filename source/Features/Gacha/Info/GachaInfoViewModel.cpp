@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Text.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -91,8 +90,7 @@ void GachaInfoViewModel::ShowDrops() {
   const auto& wheel = wheels->CurrentGacha();
   if (!wheel) return;
   const auto region = The<GameItemFacade>()->GetGameItemById<GIRegion>(wheel->RegionId());
-  TitleMessageKey =
-      Engine::ToUpper(The<LocalizationService>()->GetLocalizedGachaInfoTitle(region ? region->Name() : ""));
+  TitleMessageKey = The<LocalizationService>()->GetLocalizedGachaInfoTitle(region ? region->Name() : "");
   CurrentDrops = NextDrops = std::vector<GachaInfoItem>();
   rewards->GetGachaRewardHashInfo(wheel->HashReference(),
                                   _current.Only([this](const auto& table) { CurrentDrops = LinesOf(*table); }));

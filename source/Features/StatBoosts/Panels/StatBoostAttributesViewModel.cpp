@@ -30,7 +30,7 @@ void GlobalBoostsAttributeViewModel::Draw() {
   const auto category = _item.Category();
   Icon = category ? category->Icon : "";
   Title = category ? category->Title : "";
-  BoostValue = StringUtils::TryFormat("+({0})%", StatBoostUtils::ToPercent(_item.GetGlobalBoost()));
+  BoostValue = StringUtils::TryFormat("+{0}%", StatBoostUtils::ToPercent(_item.GetGlobalBoost()));
 }
 
 }  // namespace Quib
