@@ -2,6 +2,7 @@
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/UiRect.h"
@@ -10,6 +11,7 @@
 
 static const char* _help = R"(look SCENE…
 Shows scenes without the game around them, all their views open, each above the one before: look look_kit look_popup
+It fails where a file names what isn't there, though the rest is shown.
 In a window the back key takes the uppermost away. Without one, these stand before the command:
   PICTURES=folder   leaves a picture of each
   SCREEN=1600x720   gives them another screen
@@ -24,6 +26,12 @@ struct WayBack : Engine::Component {
   DESCRIBED(WayBack)
 };
 DESCRIBE(WayBack, Engine::Component);
+
+// The log names the file in which something is unknown or missing.
+static bool HasMistakes() {
+  const auto lines = Engine::Log::Lines();
+  return std::ranges::any_of(lines, [](const Engine::LogLine& line) { return line.Text.starts_with("Assets/"); });
+}
 
 static int Show(const Quib::Arguments& arguments) {
   const auto& names = arguments.Words;
@@ -54,7 +62,7 @@ static int Show(const Quib::Arguments& arguments) {
     Engine::Input::Press(Engine::EventSystem::MiddleOf(*object->Find<Engine::UiRect>()));
     application.Frames(10);
   }
-  return 0;
+  return HasMistakes() ? 1 : 0;
 }
 
 int main(int count, char** arguments) {
