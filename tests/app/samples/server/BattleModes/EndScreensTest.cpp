@@ -64,10 +64,9 @@ TEST_F(EndScreensTest, RewardsAreListedAsToldWhereTheirTablesCantBeHad) {
 TEST_F(EndScreensTest, WhoHasAllThatRaidsBringIsToldUntilWhenAndOnlyThere) {
   ASSERT_TRUE(End("raid", [this](EndMatchSystem& end) {
     end.AtRewardLimit = true;
-    end.NextRewardReset = Server.Time() + 30 * Day + Hour;
+    end.NextRewardReset = Server.Time() + 30 * Day + Hour + 30 * Minute;
   }));
-  EXPECT_TRUE(Reads("You have all that raids bring for now. More in 30d.") || Texts().find("30d") != std::string::npos)
-      << Texts();
+  EXPECT_TRUE(Reads("You have all that raids bring for now. More in 30d 1h.")) << Texts();
   EXPECT_FALSE(Reads("150"));
   EXPECT_TRUE(Leave());
   ASSERT_TRUE(End("campaign"));

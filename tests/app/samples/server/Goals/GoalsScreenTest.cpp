@@ -135,7 +135,9 @@ TEST_F(GoalsScreenTest, ARefusedClaimIsThereAgain) {
   ASSERT_TRUE(Until([] { return Gone("Win 3 battles"); }));
   ASSERT_TRUE(Until([] { return CanTap("OK"); })) << Texts();
   Tap("OK");
-  EXPECT_TRUE(Until([] { return Reads("Win 3 battles") || IsHome(); })) << Texts();
+  ASSERT_TRUE(GoHome());
+  OpenGoals();
+  EXPECT_TRUE(Reads("Win 3 battles")) << Texts();
   WaitForClaims();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
