@@ -15,18 +15,22 @@ static std::string Modes() {
   return all + ".";
 }
 
-static const char* _help = R"(play MODE
-Fights in a mode of the game, from the choice to the reward, with a sample server inside. The battle is over in no time,
-unless somebody sees it: in a window, or later in the film that PICTURES=folder leaves.
+static const char* _help = R"(play MODE [CHARACTER…]
+Fights in a mode of the game, from the choice to the reward, with a sample server inside; with the first characters that
+the player has, or with these: play campaign chief sage
+The battle is over in no time, unless somebody sees it: in a window, or later in the film that PICTURES=folder leaves.
 )";
 
 static int Play(const Quib::Arguments& arguments) {
   const auto modes = Quib::ModePlayer::Modes();
   const std::string mode = arguments.Words.empty() ? "" : arguments.Words[0];
   if (std::ranges::find(modes, mode) == modes.end()) throw Engine::ArgumentError("Which mode? " + Modes());
+  Quib::ModePlayer::Team = {arguments.Words.begin() + 1, arguments.Words.end()};
   Quib::UnseenBattle::IsStageSeen = std::getenv("PICTURES");
   Quib::SkipPopup::SkipPopups = !Engine::HasDisplay();  // without a window nobody could close them
   return Quib::Samples::TellGame(std::cout, Quib::TakeFreeFolder("build/player"), mode);
 }
 
-int main(int count, char** arguments) { return Quib::RunProgram({_help + Modes(), &Play, 1}, count, arguments); }
+int main(int count, char** arguments) {
+  return Quib::RunProgram({_help + Modes(), &Play, Quib::Program::AnyNumber}, count, arguments);
+}

@@ -16,6 +16,7 @@
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+#include "source/Game/Screens/SkipPopup.h"
 
 namespace Quib {
 
@@ -56,6 +57,7 @@ static void AwaitRestAtHome(Engine::Application& app) {
 
 void TellBattle(Engine::Application& app, const std::string& mode, std::ostream& out) {
   AwaitRestAtHome(app);
+  SkipPopup::SkipPopups = false;  // from here on the player answers what he is asked
   TellFight(app, [&mode] { ModePlayer::Begin(mode); }, out);
   auto& locator = Glidan::ServiceFactory::Instance();
   locator.Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();

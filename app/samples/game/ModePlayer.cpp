@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/samples/game/Hands.h"
+#include "engine/core/Error.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -35,8 +36,9 @@ static void FillTeam(TeamSelectionFacade& selection) {
   }
   selection.RemoveAllCharacters(true);
   for (const std::string& id : ids) {
-    selection.SelectCharacter(selection.GetPlayerTeam()->GetNumberOfCharacters(),
-                              characters->GetCharacterByGameItemId(id));
+    const auto character = characters->GetCharacterByGameItemId(id);
+    if (!character || !character->Unlocked()) throw Engine::ArgumentError("The player has no " + id + ".");
+    selection.SelectCharacter(selection.GetPlayerTeam()->GetNumberOfCharacters(), character);
   }
 }
 
