@@ -11,8 +11,8 @@ using Samples::SampleServer;
 
 // ---- What a record holds
 
-static std::string NameOf(const TBase& record, const FieldEntry& field) {
-  return std::string("field ") + record.Table().Name + "." + field.Name;
+static std::string NameOf(const TBase& record, const FieldEntry& field, const std::string& kind = "field ") {
+  return kind + record.Table().Name + "." + field.Name;
 }
 
 static void Clear(TBase& record, const FieldEntry& field) {
@@ -139,15 +139,32 @@ static void LeaveOutEntry(TBase& answer, const std::string& hole) {
     });
   });
 }
-static void LeaveOutField(TBase& answer, const std::string& hole) {
+static void ChangeField(TBase& answer, const std::string& hole, void (*change)(TBase&, const FieldEntry&)) {
   const size_t start = hole.find(' ') + 1, point = hole.find('.');
   const std::string type = hole.substr(start, point - start), name = hole.substr(point + 1);
   ForEachRecord(answer, [&](TBase& record) {
     if (record.Table().Name != type) return;
     for (const FieldEntry& field : record.Table()) {
-      if (field.Name == name) Clear(record, field);
+      if (field.Name == name) change(record, field);
     }
   });
+}
+
+// An enumeration, also as the keys of a map or the elements of a list. Of these the last is unknown.
+static bool HasNames(const FieldEntry& field) {
+  const ContainerKind* held = field.Kind->Container;
+  return field.Kind->Names || (held && (held->Key.Names || held->Element.Names));
+}
+static void SayUnknown(TBase& record, const FieldEntry& field) {
+  char* value = reinterpret_cast<char*>(&record) + field.Place;
+  if (!FieldAccess::IsSet(field, record)) return;
+  if (field.Type > WireType::Record) {
+    const ContainerKind& held = *field.Kind->Container;
+    const auto [first, count] = held.Elements(value);
+    if (count == 0) return;
+    value = const_cast<char*>(first) + (count - 1) * held.Stride + (held.Key.Names ? 0 : held.ElementPlace);
+  }
+  *reinterpret_cast<int32_t*>(value) = 99;
 }
 
 void Holes::Make(SampleServer& server, const std::vector<std::string>& holes) {
@@ -159,7 +176,8 @@ void Holes::Make(SampleServer& server, const std::vector<std::string>& holes) {
   server.Alter([holes](TBase& answer) {
     for (const std::string& hole : holes) {
       if (hole.starts_with("entry ")) LeaveOutEntry(answer, hole);
-      if (hole.starts_with("field ")) LeaveOutField(answer, hole);
+      if (hole.starts_with("field ")) ChangeField(answer, hole, &Clear);
+      if (hole.starts_with("odd ")) ChangeField(answer, hole, &SayUnknown);
       if (hole.starts_with("more ")) AddMore(answer, hole);
     }
   });
@@ -179,7 +197,9 @@ void Holes::Listen(SampleServer& server) {
   server.Alter([](TBase& answer) {
     ForEachRecord(answer, [&](TBase& record) {
       for (const FieldEntry& field : record.Table()) {
-        _heard.insert(FieldAccess::IsSet(field, record) ? NameOf(record, field) : NameOfMore(record));
+        const bool isSet = FieldAccess::IsSet(field, record);
+        _heard.insert(isSet ? NameOf(record, field) : NameOfMore(record));
+        if (isSet && HasNames(field)) _heard.insert(NameOf(record, field, "odd "));
       }
       if (!IsCatalogue(answer)) return;
       ForEachEntry(record, [](const std::string& name, const FieldEntry&, size_t) {

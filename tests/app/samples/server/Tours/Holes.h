@@ -14,6 +14,7 @@ namespace Quib {
 //   entry TCrate crate_wood    of the catalogue
 //   bundle /bundles/VERSION/…  can't be fetched
 //   more TQuest                all fields that the record leaves out, wherever it occurs
+//   odd TQuestProgress.State   a number that has no name yet, as a later server may say
 // The server itself keeps all of it.
 struct Holes {
   static void Make(Samples::SampleServer& server, const std::vector<std::string>& holes);

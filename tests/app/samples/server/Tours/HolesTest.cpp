@@ -1,7 +1,7 @@
 // The game doesn't crash if the server leaves something out or says more than usual. Nor is the player left where no
 // tap leads on.
 //   HOLE="field TQuest.Id" ./test HolesTest.*goals     # one, with the recording "goals"
-//   ./test --long HolesTest                            # each field, entry and bundle, and more of each record
+//   ./test --long HolesTest                            # each field, entry and bundle, more of each record, new numbers
 // Every game is a process of its own: if one ends, the test names the hole and goes on with the others.
 #include <signal.h>
 #include <sys/prctl.h>
@@ -17,6 +17,7 @@
 #include "engine/core/Error.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "tests/app/samples/server/Tours/Holes.h"
@@ -202,13 +203,14 @@ TEST_P(HolesTest, TheGameGoesOn) {
 
 struct HolesMadeTest : StartedGame {};
 TEST_F(HolesMadeTest, TheGameMissesWhatTheServerHas) {
-  Holes::Make(Server, {"entry TCharacter chief", "field TCharacter.RelatedRegionList"});
+  Holes::Make(Server, {"entry TCharacter chief", "field TCharacter.RelatedRegionList", "odd TCrate.Rarity"});
   Start();
   ASSERT_TRUE(GoHome());
   const auto catalogue = Locator().Resolve<GameItemFacade>();
   const auto judge = catalogue->GetGameItemById<GICharacter>("judge");
   EXPECT_FALSE(catalogue->GetGameItemById("chief"));
   EXPECT_TRUE(judge && judge->RelatedRegionList().empty() && !judge->RelatedFamilyList().empty());
+  EXPECT_EQ(catalogue->GetGameItemById<GICrate>("crate_gold")->Rarity(), ECrateRarity::Wood);  // a rarity of tomorrow
   const auto told = Server.World().Of<Samples::Catalogue>();
   const auto& characters = told->Models.CharacterListResponse->CharacterList;
   EXPECT_TRUE(std::ranges::any_of(characters, [](const auto& one) { return one.Id == "chief"; }));
