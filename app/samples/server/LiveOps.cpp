@@ -135,9 +135,19 @@ static TScheduledPeriodicReward& Scheduled(Visit& visit, TListPlayerModelsRespon
   return scheduled;
 }
 
+// Of energy there is room for more with each level of the player.
+static TPeriodicReward RewardFor(Visit& visit, const TPeriodicRewardType& type) {
+  TPeriodicReward reward = *type.PeriodicReward;
+  if (reward.ItemId != "campaign_energy") return reward;
+  const auto& rooms = Models(visit).LevelCurveListResponse->LevelCurveList.at(0).LevelCurveEntries;
+  const auto room = rooms.find(int16_t(visit.Player().Level));
+  if (room != rooms.end()) reward.Cap = room->second.Value;
+  return reward;
+}
+
 void HoldReward(Visit& visit, const std::string& itemId) {
   for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
-    const TPeriodicReward& reward = *type.PeriodicReward;
+    const TPeriodicReward reward = RewardFor(visit, type);
     if (reward.ItemId != itemId || AmountOf(visit, itemId) < reward.Cap) continue;
     TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type);
     scheduled.LastUpdate = std::max<int64_t>(scheduled.LastUpdate, visit.Time - reward.Period);
@@ -149,7 +159,7 @@ static void GiveReward(const TExecuteScheduledPeriodicRewardRequest& asked, TSch
   for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
     if (type.Id != asked.PeriodicRewardTypeId) continue;
     TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type);
-    const TPeriodicReward& reward = *type.PeriodicReward;
+    const TPeriodicReward reward = RewardFor(visit, type);
     const int64_t period = std::max<int64_t>(reward.Period, 1);  // 0: as often as the player asks
     const int64_t periods = (visit.Time - scheduled.LastUpdate) / period;
     if (periods < 1) Visit::Refuse(TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT);
@@ -157,6 +167,7 @@ static void GiveReward(const TExecuteScheduledPeriodicRewardRequest& asked, TSch
     const int64_t missed = reward.Period > 0 ? periods : 1, room = reward.Cap - AmountOf(visit, reward.ItemId);
     Give(visit, reward.ItemId, int32_t(std::clamp<int64_t>(missed * reward.Amount, 0, std::max<int64_t>(room, 0))));
     told = scheduled;
+    told.CustomPeriodicReward = reward;
   }
 }
 static const Answer _reward("/reward/periodic/executeScheduledPeriodicReward", &GiveReward);

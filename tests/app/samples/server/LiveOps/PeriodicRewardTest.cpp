@@ -18,7 +18,7 @@ struct PeriodicRewardTest : ClockedGame {
   void SetUp() override {  // the energy for adventures comes by the same call
     const auto owned = Server.Player().Of<Samples::Inventory>();
     for (auto& token : owned->Items.PlayerTokenListResponse->PlayerTokenList) {
-      if (token.ItemId == "campaign_energy") token.Quantity = 60;
+      if (token.ItemId == "campaign_energy") token.Quantity = 78;
     }
   }
 
@@ -84,10 +84,10 @@ TEST_F(PeriodicRewardTest, SpentEnergyComesBackWithTime) {
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "campaign_energy", 50); });
   Service<InventoryService>()->UpdatePlayerModels({});
   Play(2);
-  EXPECT_EQ(energy(), 11);
+  EXPECT_EQ(energy(), 29);
   Sleep(Hour);
   Play(5 * 60);
-  EXPECT_EQ(energy(), 24);
+  EXPECT_EQ(energy(), 42);
 }
 
 }  // namespace
