@@ -217,6 +217,15 @@ def materials():
     for credit, colour in (("", LIME), ("_fine", BLUE), ("_superior", VIOLET)):
         icon(f"promotion_credit{credit}", coin(64, 60, 46, ""), path("M64 26 L94 60 H78 V90 H50 V60 H34 Z", colour, 7))
     icon(
+        "chance",
+        turned(
+            -12,
+            box(16, 16, 96, 96, 22, "#6C3AC4", 7),
+            box(20, 20, 88, 78, 18, "#9B63F0"),
+            *(oval(x, y, 10, WHITE) for x, y in ((40, 40), (88, 40), (64, 61), (40, 82), (88, 82))),
+        ),
+    )
+    icon(
         "masks",
         path("M14 26 Q40 14 64 26 Q88 14 114 26 Q118 88 64 114 Q10 88 14 26 Z", VIOLET, 7),
         path("M30 52 Q44 40 56 54 Q44 64 30 52 Z M98 52 Q84 40 72 54 Q84 64 98 52 Z", WHITE, 5),
