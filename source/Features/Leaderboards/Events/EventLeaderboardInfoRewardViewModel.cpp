@@ -13,8 +13,8 @@
 namespace Quib {
 
 DESCRIBE(EventLeaderboardInfoRewardViewModel, InitializableViewModel, IsTierOnly, IsHighlightedBinding,
-         HasCompetitorEntry, TierName, RewardRank, RewardRangeBoundScore, AllianceName, AllianceScore, TierColor,
-         RewardDrops, LeaderboardPosition, FlagSourceAndPaletteIds, RewardMinHeight, TierMinHeight);
+         HasCompetitorEntry, HasBoundScore, TierName, RewardRank, RewardRangeBoundScore, AllianceName, AllianceScore,
+         TierColor, RewardDrops, LeaderboardPosition, FlagSourceAndPaletteIds, RewardMinHeight, TierMinHeight);
 DESCRIBE(EventLeaderboardRewardCentralizerComponent, ScrollRectItemCentralizer);
 
 using Self = EventLeaderboardInfoRewardViewModel;
@@ -74,6 +74,7 @@ void EventLeaderboardInfoRewardViewModel::OnHide() {
 
 void EventLeaderboardInfoRewardViewModel::ShowBoundScore() {
   const int32_t score = _data && !_data->IsTierOnly() ? _data->GetRangeBoundScore() : 0;
+  HasBoundScore = score != 0;
   RewardRangeBoundScore = score == 0 ? "" : StringUtils::ToUnitPresentationCommaOnly(score);
 }
 

@@ -29,7 +29,7 @@ struct EventLeaderboardInfoRewardContext {
 // Shows such a line; for the first three places also who holds them.
 class EventLeaderboardInfoRewardViewModel : public ViewModelOf<EventLeaderboardInfoRewardContext> {
  public:
-  PropertyBinding<bool> IsTierOnly, IsHighlightedBinding, HasCompetitorEntry;
+  PropertyBinding<bool> IsTierOnly, IsHighlightedBinding, HasCompetitorEntry, HasBoundScore;
   PropertyBinding<std::string> TierName, RewardRank, RewardRangeBoundScore, AllianceName, AllianceScore;
   PropertyBinding<Engine::Color> TierColor;
   PropertyBinding<std::vector<std::shared_ptr<RewardInfoItem>>> RewardDrops;
