@@ -11,6 +11,7 @@
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Quests.h"
 #include "app/samples/server/StatBoosts.h"
+#include "engine/core/Log.h"
 #include "engine/files/Crypto.h"
 #include "protocol/campaign_stages.h"
 #include "protocol/envelope.h"
@@ -237,6 +238,7 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
     const auto again = PlayAgain(*battles.Open, result);
     const std::string difference = FindDifference(again, result);
     if (!difference.empty()) {
+      Engine::Log::Error("The sample server has come to another end of a battle: " + difference);
       CountAsLost(visit);  // else nonsense would be the way out of each battle that goes badly
       Visit::Refuse(TECustomErrorType::ERROR_INVALID_BATTLE, difference);
     }
