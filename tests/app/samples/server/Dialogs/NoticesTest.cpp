@@ -1,8 +1,11 @@
 // Failures that the player only has to know of, or for which the game offers customer service.
 #include "engine/device/Device.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Errors/ErrorHandlerMapping.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Game/Dialogs/NonCriticalErrorViewModel.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/AskingGame.h"
 
 namespace Quib {
@@ -20,6 +23,20 @@ TEST_F(NoticesTest, AFailureIsToldInItsOwnWordsOrInTheUsualOnes) {
     Wait();
     EXPECT_TRUE(IsHome());
   }
+}
+
+TEST_F(NoticesTest, EachErrorOfTheServerHasItsWords) {
+  const auto mapping = ErrorHandlerMapping::Instance();
+  int32_t told = 0;
+  for (int32_t code = 0; code < 20'000; ++code) {
+    const auto error = mapping->GetConfigDataForError(code, DefaultErrorType::NONE);
+    if (!error) continue;
+    ++told;
+    for (const std::string& key : {error->Title, error->Message}) {
+      if (!key.empty()) EXPECT_NE(The<LocalizationService>()->Localize(key), key) << code;
+    }
+  }
+  EXPECT_GE(told, 5);
 }
 
 TEST_F(NoticesTest, CustomerServiceIsCalledForWhatAsksForIt) {
