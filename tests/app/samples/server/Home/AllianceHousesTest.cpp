@@ -1,7 +1,9 @@
 // The houses of the arena, of the player's alliance and its wars, and of the bosses.
+#include "app/samples/game/ToldEvents.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Wars.h"
 #include "engine/animation/Animator.h"
+#include "engine/files/Files.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/BattleView/Totem/StageTotemLoader.h"
@@ -69,6 +71,13 @@ TEST_F(AllianceHousesTest, AtWarTheyFlyTheFlagAndTellWhoWins) {
   EXPECT_TRUE(Reads("Invasion 1") && Town::House("AllianceWars").TimerActive) << Texts();
   Tap("ALLIANCE WARS");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); })) << Texts();
+  const std::string file = Folder.Path + "/events.txt";
+  {
+    const ToldEvents events(file);
+    ASSERT_TRUE(GoHome());
+  }
+  EXPECT_NE(Engine::Files::ReadText(file).find(R"([type: \"alliance_war_badge\", value: \"0vs0\"])"),
+            std::string::npos);
 }
 
 // The camera shows the event when it begins, and the boss comes.
