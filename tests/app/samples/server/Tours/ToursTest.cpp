@@ -17,7 +17,7 @@
 namespace Quib {
 namespace {
 
-// A new recording in Assets/Samples/tours joins them.
+// A new recording in Assets/Samples/tours joins them, by the alphabet.
 constexpr const char* _tours[] = {
     "accounts", "alliance", "arena",   "arena_claim", "bank",    "battle",   "boosts",       "calendar",
     "campaign", "errors",   "find",    "finding",     "gadgets", "gifts",    "goals",        "heroes",
