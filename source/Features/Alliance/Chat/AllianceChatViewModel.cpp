@@ -16,13 +16,14 @@ namespace Quib {
 using Self = AllianceChatViewModel;
 
 DESCRIBE(AllianceChatViewModel, TabElementViewModel, ChatMessages, MessageField, SendButtonEnabled, LoadingChat,
-         MessageFieldChanged, OnSendChatMessageClick, OnSubmit);
+         IsSilent, MessageFieldChanged, OnSendChatMessageClick, OnSubmit);
 
 int32_t AllianceChatViewModel::GetTabId() const { return int32_t(EAllianceInfoTab::Chat); }
 
 void AllianceChatViewModel::OnTabSelected(const Engine::Any&) {
   _chatFacade = The<ChatFacade>();
   _chatChannelId = ChannelOfAlliance();
+  IsSilent = false;
   if (!_chatFacade->GetStoredMessages(_chatChannelId)) ChatMessages = Engine::Any(std::vector<ChatMessageData>());
   _chatFacade->ChatMessagesRefreshed.Add(Engine::Bind<&Self::HandleMessages>(this));
   _chatFacade->ChatMessageReceived.Add(Engine::Bind<&Self::HandleMessage>(this));
@@ -82,6 +83,9 @@ void AllianceChatViewModel::HandleMessages(const std::string& channel, const Mes
     std::vector<ChatMessageData> rows;
     for (const ChatMessage& message : *messages) rows.push_back(RowOf(message));
     std::erase_if(rows, [](const ChatMessageData& row) { return !row.MessageBody.IsValid; });
+    IsSilent = true;
+    _notices = 0;
+    for (const ChatMessageData& row : rows) Hear(row);
     ChatMessages = Engine::Any(std::move(rows));
   }
   LoadingChat = _chatFacade->IsRetrievingMessages() || PusherConnectionControl::Instance().IsRefreshingPusher();
@@ -90,7 +94,14 @@ void AllianceChatViewModel::HandleMessages(const std::string& channel, const Mes
 void AllianceChatViewModel::HandleMessage(const std::string& channel, const ChatMessage& message) {
   if (channel != _chatChannelId) return;
   const ChatMessageData row = RowOf(message);
-  if (row.MessageBody.IsValid) ChatMessages = Engine::Any(row);
+  if (!row.MessageBody.IsValid) return;
+  Hear(row);
+  ChatMessages = Engine::Any(row);
+}
+
+void AllianceChatViewModel::Hear(const ChatMessageData& row) {
+  constexpr int32_t most = 3;
+  if (IsSilent) IsSilent = row.ChatMessageType == ChatMessageType::SystemMessage && ++_notices <= most;
 }
 
 // ---- The player writes

@@ -7,6 +7,7 @@ namespace Quib {
 class ChatFacade;
 enum class EAllianceChangeType : int32_t;
 struct ChatMessage;
+struct ChatMessageData;
 
 // The page with the chat of the player's alliance.
 class AllianceChatViewModel : public TabElementViewModel {
@@ -14,6 +15,7 @@ class AllianceChatViewModel : public TabElementViewModel {
   PropertyBinding<Engine::Any> ChatMessages;  // the whole chat as a list, or one new message
   PropertyBinding<std::string> MessageField;
   PropertyBinding<bool> SendButtonEnabled, LoadingChat;
+  PropertyBinding<bool> IsSilent;  // nobody has said anything yet, and there is room to tell so
 
   int32_t GetTabId() const override;
   void OnTabSelected(const Engine::Any& context) override;
@@ -33,10 +35,12 @@ class AllianceChatViewModel : public TabElementViewModel {
   void Reload();
   void HandleMessages(const std::string& channel, const Messages& messages);
   void HandleMessage(const std::string& channel, const ChatMessage& message);
+  void Hear(const ChatMessageData& row);
   bool CanSendChatMessage();
 
   Engine::Ref<ChatFacade> _chatFacade;
   std::string _chatChannelId;
+  int32_t _notices = 0;  // while it is silent
   Engine::RoutineHandle _trying;
   DESCRIBED(AllianceChatViewModel)
 };

@@ -19,8 +19,8 @@
 
 namespace Quib {
 
-DESCRIBE(IdleMissionViewModel, MissionViewModel, ShowQuickCollect, EnableQuickCollect, QuickCollectCost,
-         QuickCollectCostItem, OnQuickCollectButtonClicked, CurtainTransition, _stage, _music);
+DESCRIBE(IdleMissionViewModel, MissionViewModel, ShowQuickCollect, EnableQuickCollect, IsNobodyOnTheWay,
+         QuickCollectCost, QuickCollectCostItem, OnQuickCollectButtonClicked, CurtainTransition, _stage, _music);
 
 void IdleMissionViewModel::OnShow() {
   MissionViewModel::OnShow();
@@ -46,6 +46,7 @@ void IdleMissionViewModel::OnHide() {
 void IdleMissionViewModel::UpdateMission() {
   if (!_idleMission) return;
   if (_idleMission->IsDirty()) _idleMission->Evaluate({});
+  IsNobodyOnTheWay = !_idleMission->HasCharacterSelected();
   _quickCollect.emplace(*_idleMission);
   ShowQuickCollect = _quickCollect->HasQuickCollectCostCurve;
   QuickCollectCostItem = _quickCollect->QuickCollectCostItem;

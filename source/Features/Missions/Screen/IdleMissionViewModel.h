@@ -16,6 +16,7 @@ namespace Quib {
 class IdleMissionViewModel : public MissionViewModel {
  public:
   PropertyBinding<bool> ShowQuickCollect, EnableQuickCollect;
+  PropertyBinding<bool> IsNobodyOnTheWay;
   PropertyBinding<std::string> QuickCollectCost;
   PropertyBinding<std::shared_ptr<GIModel>> QuickCollectCostItem;
 
