@@ -8,7 +8,7 @@
 #include "protocol/game_models.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleResources.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -99,7 +99,7 @@ static constexpr float _tipChangeTime = 4;
 
 void LoadingScreenTipsViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  const std::string count = The<LocalizationService>()->Localize("LOADING_SCREEN_TIP_COUNT");
+  const std::string count = Localized("LOADING_SCREEN_TIP_COUNT");
   std::from_chars(count.data(), count.data() + count.size(), _numTips);
 }
 void LoadingScreenTipsViewModel::SetData(const Engine::Any& data) {
@@ -133,7 +133,7 @@ void LoadingScreenTipsViewModel::OnClick() {
   if (_numTips <= 0) return;
   _tip = (_tip + Engine::Random::Range(1, std::max(2, _numTips))) % _numTips;  // any but the last one
   const std::string key = StringUtils::TryFormat("LOADING_SCREEN_TIP_{0}", _tip);
-  Tip = The<LocalizationService>()->Localize(key);
+  Tip = Localized(key);
 }
 
 }  // namespace Quib

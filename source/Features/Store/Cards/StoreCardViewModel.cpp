@@ -1,7 +1,7 @@
 #include "source/Features/Store/Cards/StoreCardViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Rewards/RewardInfoList.h"
@@ -194,14 +194,13 @@ std::string StoreCardViewModel::TellOwned() const {
   if (!item || _data->AmountOwned < 0 || !TutorialStatus::IsOnRailsCompleted()) return "";
   const auto type = item->Type();
   if (type == GameItemType::Currency || type == GameItemType::Token) return "";
-  const auto texts = The<LocalizationService>();
   const auto inShort = [](int32_t amount) { return StringUtils::ToUnitPresentation(std::to_string(amount)); };
   std::string amount = inShort(_data->AmountOwned);
   if (type == GameItemType::CharacterPiece) {
-    if (_data->IsMaxQualityCharacter) return texts->Localize("progress_info_max_rank");
+    if (_data->IsMaxQualityCharacter) return Localized("progress_info_max_rank");
     amount += "/" + inShort(_data->MaxPossibleAmountOwned);
   }
-  return StringUtils::TryFormat(texts->Localize("info_detailed_lookup_you_own_text"), amount);
+  return Localized("info_detailed_lookup_you_own_text", amount);
 }
 
 void StoreCardViewModel::DrawOffer() {
@@ -252,17 +251,17 @@ static int64_t CountAbove(int64_t count, bool hasMore) {
 }
 
 bool StoreCardViewModel::DrawRewardTable() {
-  static constexpr int64_t _most = 6;
+  static constexpr int64_t most = 6;
   if (!_data->RewardInfoList) return false;
   const auto table = The<RewardInjection>()->GetUpdatedRewards(_data->RewardInfoList->RewardId, _data->RewardInfoList);
   Items sure = table->Guaranteed;
   if (sure.empty()) return false;
   std::ranges::stable_partition(sure, IsSpecial);
   const auto count = int64_t(sure.size());
-  ShowMore = count > _most || !table->Possible.empty() || !table->OneGuaranteed.empty() || !table->Jackpot.empty();
+  ShowMore = count > most || !table->Possible.empty() || !table->OneGuaranteed.empty() || !table->Jackpot.empty();
   const auto below = sure.begin() + CountAbove(count, ShowMore);
   TopRewards = Items(sure.begin(), below);
-  BottomRewards = Items(below, sure.begin() + std::min(count, ShowMore ? _most - 1 : _most));
+  BottomRewards = Items(below, sure.begin() + std::min(count, ShowMore ? most - 1 : most));
   return true;
 }
 

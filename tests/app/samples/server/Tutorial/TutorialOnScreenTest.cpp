@@ -232,9 +232,9 @@ TEST_F(TutorialOnScreenTest, WhoTapsAnythingStillComesHome) {
       PlayTo("none", int32_t(random() % 120));
       for (int32_t tap = 0; tap < 4; ++tap) Story += TapAnything(random, {"Skip", "Continue", "Close", "Heroes", "OK"});
       if (random() % 8 == 0) {
-        static constexpr const char* _calls[] = {"/playermodel/listPlayerModels", "/quests2/get", "/energy/listGame",
-                                                 "/tutorial/markAsComplete"};
-        Server.Spoil(_calls[random() % std::size(_calls)], Samples::Mishap(random() % 6), 1);
+        static constexpr const char* calls[] = {"/playermodel/listPlayerModels", "/quests2/get", "/energy/listGame",
+                                                "/tutorial/markAsComplete"};
+        Server.Spoil(calls[random() % std::size(calls)], Samples::Mishap(random() % 6), 1);
       }
     }
     Server.Heal();
