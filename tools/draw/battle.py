@@ -190,6 +190,7 @@ def belfry():
         *(box(x + left, top, 32, 16, 4, "#6A74A8") for x in (-250, *arches) for left, top in stones),
         box(0, 466, 1600, 24, 0, "#A9B4DE", 6),
         box(0, 490, 1600, 150, 0, "#6A74A8"),
+        *(stroke(f"M{x - 38} 186 L{x + 98} 20 L{x + 234} 186", BROWN, 16) for x in arches),  # only high screens show them
         box(0, 176, 1600, 30, 0, WOOD, 6),
         box(0, 180, 1600, 8, 0, lighter(WOOD, 0.3)),
     )
