@@ -1,5 +1,4 @@
 // The player's settings, and accounts with other providers.
-#include "engine/core/Text.h"
 #include "engine/files/Preferences.h"
 #include "source/Features/Legal/GDPRFacade.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -121,7 +120,7 @@ TEST_F(SettingsTest, WhoeverCannotBeConnectedIsToldAndCanTryAgain) {
       Engine::Application::SetFocus(true);
     }
     ASSERT_TRUE(Until([] { return Reads("Your account could not be connected."); })) << provider << Texts();
-    EXPECT_TRUE(Reads(Engine::ToUpper(provider))) << Texts();
+    EXPECT_TRUE(Reads(provider)) << Texts();
     Wait();
     Tap("OK");
     UntilAnswered();
