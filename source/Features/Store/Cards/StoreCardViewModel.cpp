@@ -45,10 +45,13 @@ static bool IsMaterial(const std::shared_ptr<GIBaseItem>& item) {
 
 // ---- Its life
 
+// Screens beside the shop show a card anew to give it newer data. As long as these are of the same offer, it has stayed.
 void StoreCardViewModel::SetData(const Engine::Any& data) {
   const auto before = _data;
   ViewModelOf::SetData(data);
-  if (before && before != _data) before->IsOnScreen = false;
+  if (!before || before == _data) return;
+  const bool wasOnScreen = std::exchange(before->IsOnScreen, false) || _hiddenIn == Engine::Time::Frame();
+  if (wasOnScreen && _data && before->CompareWith(_data.get()) != EDataRefreshType::FadeOut) _data->IsOnScreen = true;
 }
 
 void StoreCardViewModel::OnShow() {
@@ -63,7 +66,7 @@ void StoreCardViewModel::OnShow() {
 void StoreCardViewModel::OnHide() {
   if (_data) {
     _data->OnStoreProductViewDataUpdated.Remove(Engine::Bind<&StoreCardViewModel::HandleUpdate>(this));
-    _data->IsOnScreen = false;
+    if (std::exchange(_data->IsOnScreen, false)) _hiddenIn = Engine::Time::Frame();
   }
   The<StoreFacade>()->OnMainRewardsLoaded.Remove(Engine::Bind<&StoreCardViewModel::HandleMainRewards>(this));
   _rewards.Forget();

@@ -80,6 +80,7 @@ class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
   Engine::Color _canPurchaseTextColor{1, 1, 1, 1}, _cannotPurchaseTextColor{1, 0, 0, 1};
   Engine::Ref<Engine::SceneObject> _figure;  // shows the character in 3D; may be missing
   bool _hasFigure = false;                   // the character has been asked for, or is shown
+  int32_t _hiddenIn = -1;                    // the frame in which the card was last hidden
   NewestAnswer _rewards, _figureAnswer;
   ServerCountdown _clock{RemainingTime};
   OfferWallButton _offerWall{ShowLoadingWheel};

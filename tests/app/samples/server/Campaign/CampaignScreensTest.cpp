@@ -6,6 +6,7 @@
 #include "app/samples/server/Inventory.h"
 #include "engine/assets/Scenes.h"
 #include "engine/device/Device.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
@@ -15,6 +16,7 @@
 #include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignStageViewModel.h"
 #include "source/Features/Rewards/StageRewards.h"
+#include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -22,6 +24,7 @@
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/RandomLives.h"
+#include "tests/support/SilentEventApi.h"
 
 namespace Quib {
 namespace {
@@ -103,6 +106,22 @@ TEST_F(CampaignScreensTest, HeComesBackToTheStageAndTheNextOneOpensBeforeHisEyes
   Wait();
   EXPECT_TRUE(IsHome());
   EXPECT_EQ(Energies(), "");
+}
+
+TEST_F(CampaignScreensTest, AnOfferThatStaysIsNotSeenAgain) {
+  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
+  const auto isSeen = [&events] { return events.TakeTracked().find("store_product_impression") != std::string::npos; };
+  Open(ECampaignGroupFlags::Fixed);
+  ASSERT_TRUE(Reads("Storm is here!")) << Texts();
+  EXPECT_TRUE(isSeen());
+  The<ShopFacade>()->UpdateStoreContext();  // as after each purchase
+  Wait();
+  EXPECT_FALSE(isSeen());
+  EXPECT_TRUE(Reads("Storm is here!"));
+  GoHome();
+  Open(ECampaignGroupFlags::Fixed);
+  EXPECT_TRUE(isSeen());
 }
 
 TEST_F(CampaignScreensTest, TheBadgeOfAnActGoesOutOnceItsStagesShow) {
