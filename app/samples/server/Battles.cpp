@@ -252,7 +252,7 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   if (battles.Open->Mode != Battle::EVadovGameMode::Campaign) AddStars(visit, result.Stars);
   Close(battles).Finish(result, told, visit);
   AddEventPoints(visit, 10 * result.Stars);
-  if (result.Stars > 0) Count(visit, Deed::WinBattle);
+  if (result.Stars > 0) Count(visit, Feat::WinBattle);
 }
 static const Answer _finish("/battle/finish", &Finish);
 

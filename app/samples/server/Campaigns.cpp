@@ -226,8 +226,8 @@ static void Reward(Visit& visit, const std::string& stageId, int32_t stars) {
   for (const TItemDrop& drop : DrawReward(visit, hash)) Drop(visit, drop.ItemId, drop.Amount);
   ++progress.Wins;
   progress.Stars = std::max(progress.Stars, stars);
-  Count(visit, Deed::WinAdventure);
-  Count(visit, Deed::WinStar, stars);
+  Count(visit, Feat::WinAdventure);
+  Count(visit, Feat::WinStar, stars);
 }
 
 static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visit& visit) {
@@ -270,7 +270,7 @@ static void WinAtOnce(const TAutoWinRequest& asked, TAutoWinResponse&, Visit& vi
   }
   Pay(visit, stage, asked.ActId, asked.WinMultiplier);
   for (int32_t i = 0; i < asked.WinMultiplier; ++i) Reward(visit, stage.Id, 3);
-  Count(visit, Deed::WinBattle, asked.WinMultiplier);
+  Count(visit, Feat::WinBattle, asked.WinMultiplier);
 }
 static const Answer _autoWin("/campaign/v2/autoWin", &WinAtOnce);
 

@@ -114,7 +114,7 @@ void Give(Visit& visit, const std::string& itemId, int32_t amount) {
     Tell(list(*visit.Changes.ModifiedPlayerModels), held);
   });
   if (!isKnown) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, itemId);
-  if (amount > 0) Count(visit, Deed::Get, amount, itemId);
+  if (amount > 0) Count(visit, Feat::Get, amount, itemId);
 }
 
 void Take(Visit& visit, const std::string& itemId, int32_t amount) {
@@ -291,7 +291,7 @@ static void RaiseCharacter(const TUpgradeCharacterLevelRecipeRequest& asked, Vis
   if (!Rise(visit, character, "level_curve_character")) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
   int32_t levels = 1;
   while (Rise(visit, character, "level_curve_character")) ++levels;
-  Count(visit, Deed::RaiseHero, levels);
+  Count(visit, Feat::RaiseHero, levels);
   TellCharacter(visit, character);
 }
 static const Answer _raiseCharacter("/recipe/processUpgradeCharacterLevelRecipe", &RaiseCharacter);
@@ -326,7 +326,7 @@ static void FeedPotions(const TConsumePotionRecipeRequest& asked, Visit& visit) 
   Take(visit, "gold", GoldFor(visit, character, experience, Use(visit, recipes, asked.RecipeId, asked.CharacterId)));
   for (const auto& [id, count] : asked.PotionIdsAndCycles) {
     Take(visit, id, count);
-    Count(visit, Deed::UsePotion, count);
+    Count(visit, Feat::UsePotion, count);
   }
   character.CurrentLevelExperience = character.CurrentLevelExperience + experience;
   character.TotalExperience = character.TotalExperience + experience;

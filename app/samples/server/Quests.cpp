@@ -123,44 +123,44 @@ static void SetState(PlayerQuests& quests, TQuest& quest, TEQuestState state, in
 
 struct Wish {
   const char* Quest;  // how its id begins
-  Deed Counted;
+  Feat Counted;
   std::string_view Of = "";  // only that; "": whatever it is
 };
 static constexpr Wish _wishes[] = {
-    {"goal_battles", Deed::WinBattle},
-    {"goal_potions", Deed::UsePotion},
-    {"goal_spins", Deed::SpinWheel},
-    {"all_goals", Deed::ReachGoal, "goal"},
-    {"quest_levels", Deed::RaiseHero},
-    {"quest_stars", Deed::WinStar},
-    {"harvest_wood", Deed::Get, "wood"},
-    {"harvest_iron", Deed::Get, "iron"},
-    {"harvest_gold", Deed::Get, "gold"},
-    {"harvest_potions", Deed::UsePotion},
-    {"harvest_battles", Deed::WinAdventure},
-    {"harvest_stars", Deed::WinStar},
-    {"harvest_all", Deed::ReachGoal, "harvest"},
-    {"season_points", Deed::WinPoint},
-    {"milestone", Deed::WinPoint},
+    {"goal_battles", Feat::WinBattle},
+    {"goal_potions", Feat::UsePotion},
+    {"goal_spins", Feat::SpinWheel},
+    {"all_goals", Feat::ReachGoal, "goal"},
+    {"quest_levels", Feat::RaiseHero},
+    {"quest_stars", Feat::WinStar},
+    {"harvest_wood", Feat::Get, "wood"},
+    {"harvest_iron", Feat::Get, "iron"},
+    {"harvest_gold", Feat::Get, "gold"},
+    {"harvest_potions", Feat::UsePotion},
+    {"harvest_battles", Feat::WinAdventure},
+    {"harvest_stars", Feat::WinStar},
+    {"harvest_all", Feat::ReachGoal, "harvest"},
+    {"season_points", Feat::WinPoint},
+    {"milestone", Feat::WinPoint},
 };
 
-static bool Asks(const TQuest& quest, Deed deed, const std::string& what) {
+static bool Asks(const TQuest& quest, Feat feat, const std::string& what) {
   return std::ranges::any_of(_wishes, [&](const Wish& wish) {
-    return wish.Counted == deed && quest.Id.starts_with(wish.Quest) && (wish.Of.empty() || wish.Of == what);
+    return wish.Counted == feat && quest.Id.starts_with(wish.Quest) && (wish.Of.empty() || wish.Of == what);
   });
 }
 
-void Count(Visit& visit, Deed deed, int64_t times, const std::string& what) {
+void Count(Visit& visit, Feat feat, int64_t times, const std::string& what) {
   PlayerQuests& quests = QuestsOf(visit);
   const auto advance = [&](TQuest& quest) {
     TQuestProgress& progress = *quest.Progress;
-    if (progress.State != AVAILABLE || !Asks(quest, deed, what)) return;
+    if (progress.State != AVAILABLE || !Asks(quest, feat, what)) return;
     progress.CurrentProgress = std::min<int64_t>(progress.CurrentProgress + times, progress.RequiredProgress);
     const bool isReached = progress.CurrentProgress == progress.RequiredProgress;
     SetState(quests, quest, isReached ? CLAIMABLE : AVAILABLE, visit.Time);
-    if (!isReached || deed == Deed::WinPoint) return;
-    Count(visit, Deed::ReachGoal, 1, quest.Id.substr(0, quest.Id.find('_')));
-    Count(visit, Deed::WinPoint);  // each goal brings one for the season
+    if (!isReached || feat == Feat::WinPoint) return;
+    Count(visit, Feat::ReachGoal, 1, quest.Id.substr(0, quest.Id.find('_')));
+    Count(visit, Feat::WinPoint);  // each goal brings one for the season
   };
   advance(*quests.All.DailyQuestsHeader);
   for (auto list : _lists) std::ranges::for_each(quests.All.*list, advance);

@@ -8,10 +8,10 @@
 
 namespace Quib::Samples {
 
-// What players do that quests ask for. The answer to a call that does it says so; the rest is in Quests.cpp.
-enum class Deed { WinBattle, WinAdventure, WinStar, UsePotion, RaiseHero, SpinWheel, Get, ReachGoal, WinPoint };
+// What players do that quests ask for. The answer to a call that does it counts it; the rest is in Quests.cpp.
+enum class Feat { WinBattle, WinAdventure, WinStar, UsePotion, RaiseHero, SpinWheel, Get, ReachGoal, WinPoint };
 // `what` is the item that the player has got, or the kind of goal that is reached: "harvest" of "harvest_wood".
-void Count(Visit& visit, Deed deed, int64_t times = 1, const std::string& what = "");
+void Count(Visit& visit, Feat feat, int64_t times = 1, const std::string& what = "");
 
 // The present quests of a player, of today and of the running events. At first those of
 // Assets/Samples/game/Goals/quests.json.

@@ -73,7 +73,7 @@ static void Turn(Visit& visit, const TGacha& wheel, int32_t count, TOpenMultiGac
     spin.WedgeIndex = int8_t(visit.Player().Of<Spins>().Count++ % wheel.GachaWedges.size());
     GivePrize(visit, wheel.GachaWedges[size_t(spin.WedgeIndex)].Label, spin);
   }
-  Count(visit, Deed::SpinWheel, count);
+  Count(visit, Feat::SpinWheel, count);
 }
 
 static void Spin(const TOpenGachaRecipeRequest& asked, TOpenMultiGachaRecipeResponse& told, Visit& visit) {
