@@ -45,13 +45,10 @@ static bool IsMaterial(const std::shared_ptr<GIBaseItem>& item) {
 
 // ---- Its life
 
-// Screens beside the shop show a card anew to give it newer data. As long as these are of the same offer, it has stayed.
 void StoreCardViewModel::SetData(const Engine::Any& data) {
   const auto before = _data;
   ViewModelOf::SetData(data);
-  if (!before || before == _data) return;
-  const bool wasOnScreen = std::exchange(before->IsOnScreen, false) || _hiddenIn == Engine::Time::Frame();
-  if (wasOnScreen && _data && before->CompareWith(_data.get()) != EDataRefreshType::FadeOut) _data->IsOnScreen = true;
+  if (before && before != _data) before->IsOnScreen = false;
 }
 
 void StoreCardViewModel::OnShow() {
@@ -60,13 +57,21 @@ void StoreCardViewModel::OnShow() {
   _data->OnStoreProductViewDataUpdated.Add(Engine::Bind<&StoreCardViewModel::HandleUpdate>(this));
   The<StoreFacade>()->OnMainRewardsLoaded.Add(Engine::Bind<&StoreCardViewModel::HandleMainRewards>(this));
   Draw();
-  if (!std::exchange(_data->IsOnScreen, true)) Track();
+  if (!std::exchange(_data->IsOnScreen, true) && !HasStayed()) Track();
+}
+
+// Screens beside the shop hide a card and show it anew to give it newer data.
+bool StoreCardViewModel::HasStayed() const {
+  return _hiddenIn == Engine::Time::Frame() && _data->CompareWith(_hidden.get()) != EDataRefreshType::FadeOut;
 }
 
 void StoreCardViewModel::OnHide() {
   if (_data) {
     _data->OnStoreProductViewDataUpdated.Remove(Engine::Bind<&StoreCardViewModel::HandleUpdate>(this));
-    if (std::exchange(_data->IsOnScreen, false)) _hiddenIn = Engine::Time::Frame();
+    if (std::exchange(_data->IsOnScreen, false)) {
+      _hidden = _data;
+      _hiddenIn = Engine::Time::Frame();
+    }
   }
   The<StoreFacade>()->OnMainRewardsLoaded.Remove(Engine::Bind<&StoreCardViewModel::HandleMainRewards>(this));
   _rewards.Forget();

@@ -75,12 +75,14 @@ class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
   void HandleMainRewards();
   void AskForRewards();
   std::string TellOwned() const;
+  bool HasStayed() const;
   void Track();
 
   Engine::Color _canPurchaseTextColor{1, 1, 1, 1}, _cannotPurchaseTextColor{1, 0, 0, 1};
-  Engine::Ref<Engine::SceneObject> _figure;  // shows the character in 3D; may be missing
-  bool _hasFigure = false;                   // the character has been asked for, or is shown
-  int32_t _hiddenIn = -1;                    // the frame in which the card was last hidden
+  Engine::Ref<Engine::SceneObject> _figure;       // shows the character in 3D; may be missing
+  bool _hasFigure = false;                        // the character has been asked for, or is shown
+  std::shared_ptr<StoreProductViewData> _hidden;  // what the card showed when it was last hidden
+  int32_t _hiddenIn = -1;                         // in which frame
   NewestAnswer _rewards, _figureAnswer;
   ServerCountdown _clock{RemainingTime};
   OfferWallButton _offerWall{ShowLoadingWheel};

@@ -3,9 +3,11 @@
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "framework/UI/UIManager.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
+#include "source/Features/Store/ShopFacade.h"
 #include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
@@ -14,6 +16,7 @@
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
 #include "tests/support/SameAmounts.h"
+#include "tests/support/SilentEventApi.h"
 
 namespace Quib {
 namespace {
@@ -126,6 +129,20 @@ TEST_F(FindScreensTest, ItTellsWhatHeHasAndWhatHeLacks) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("4/10  pieces"); })) << Texts();
   Look("energy_without_any_place");
   EXPECT_FALSE(Reads("Storm is here!"));
+}
+
+// The list is drawn again when the search ends, and after each purchase.
+TEST_F(FindScreensTest, AnOfferThatStaysIsSeenOnce) {
+  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
+  Look("piece_storm");
+  The<ShopFacade>()->UpdateStoreContext();
+  UntilAnswered();
+  Wait(1);
+  ASSERT_TRUE(Reads("Storm is here!")) << Texts();
+  const std::string told = events.TakeTracked(), seen = "store_product_impression";
+  EXPECT_NE(told.find(seen), std::string::npos);
+  EXPECT_EQ(told.find(seen), told.rfind(seen));
 }
 
 // The answers for the item before may come last.
