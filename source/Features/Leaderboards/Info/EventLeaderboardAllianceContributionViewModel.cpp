@@ -8,7 +8,7 @@
 namespace Quib {
 
 DESCRIBE(EventLeaderboardAllianceContributionViewModel, InitializableViewModel, CompetitorsInfoList, ScoreIcon,
-         IsLoadingData, NoPlayers, HasTopPlayersOnly, _first, _second, _third);
+         IsLoadingData, NoPlayers, HasTopPlayersOnly, EventLeaderboardTitleRibbonColor, _first, _second, _third);
 DESCRIBE(EventLeaderboardCompetitorCentralizerComponent, ScrollRectItemCentralizer);
 
 using Competitors = EventLeaderboardInfo::Competitors;
@@ -21,6 +21,9 @@ bool EventLeaderboardAllianceContributionViewModel::HasMembers() const {
 
 void EventLeaderboardAllianceContributionViewModel::OnShow() {
   ViewModelOf::OnShow();
+  if (_data && _data->Config) {
+    EventLeaderboardTitleRibbonColor = _data->Config->RibbonColorOf(_data->Competitor.League);
+  }
   if (!HasMembers()) return;
   DownloadableAssetHelper::DownloadAndFillRawImage(_data->Config ? _data->Config->ScoreIcon : "", this, ScoreIcon);
   const auto alliances = The<AllianceFacade>();

@@ -15,6 +15,7 @@ class EventLeaderboardAllianceContributionViewModel : public ViewModelOf<EventLe
   PropertyBinding<std::vector<LeaderboardCompetitorInfo>> CompetitorsInfoList;  // all but the best three
   PropertyBinding<RawImageBindingSetup> ScoreIcon;
   PropertyBinding<bool> IsLoadingData, NoPlayers, HasTopPlayersOnly;
+  PropertyBinding<Engine::Color> EventLeaderboardTitleRibbonColor;
 
   void OnShow() override;
   void OnHide() override;
