@@ -14,12 +14,11 @@ DESCRIBE(AlliancePolicySearchResultTextBinding, TextBinding);
 DESCRIBE(AllianceRoleTextBinding, TextBinding);
 
 std::string AgeText(int64_t timestamp, int64_t mostMinutes, const std::string& longAgoKey) {
-  const auto texts = The<LocalizationService>();
   const int64_t minutes = (The<GlobalTimeFacade>()->ServerTime() - timestamp) / 60'000;
   if (minutes <= 0) return "";
   if (minutes > mostMinutes) return Localized(longAgoKey);
-  return Engine::Format(Localized("alliance_requests_receive_time"),
-                        TimeFormat::FormatAge(int32_t(minutes * 60), *texts));
+  return Localized("alliance_requests_receive_time",
+                   TimeFormat::FormatAge(int32_t(minutes * 60), *The<LocalizationService>()));
 }
 
 void AlliancePolicySearchResultTextBinding::SetValue(const Engine::Any& value) {

@@ -1,6 +1,5 @@
 #include "source/Features/AllianceWars/Zones/AllianceWarsPreparationNodesViewModel.h"
 
-#include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
@@ -31,9 +30,9 @@ void AllianceWarsPreparationNodesViewModel::SetupDefenseFeedback(const std::stri
       node && node->HasDefenseBuff() ? map->BuffCache->GetDefenseBuffById(node->Config->DefenseBuffId) : nullptr;
   if (buff) Buff = BuffPaletteLoadData{buff->BuffMap->BuffPaletteId};
   ShowBuffIcon = buff != nullptr;
-  DefenseFeedbackText = node ? Engine::Format(Localized(AllianceWarsConstants::STRUCTURE_ASSIGNED_FEEDBACK),
-                                              Localized(node->Config->Title))
-                             : Localized(AllianceWarsConstants::SELECT_STRUCTURE_FEEDBACK);
+  DefenseFeedbackText =
+      node ? Localized(AllianceWarsConstants::STRUCTURE_ASSIGNED_FEEDBACK, Localized(node->Config->Title))
+           : Localized(AllianceWarsConstants::SELECT_STRUCTURE_FEEDBACK);
 }
 
 void AllianceWarsPreparationNodesViewModel::OnMatchupsButtonPressed() {
