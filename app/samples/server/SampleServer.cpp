@@ -97,8 +97,8 @@ static bool IsWhole(const std::string& body, const Client::RecordTable& due) {
 // The body has to be the record of the operation, and nothing else.
 static void CheckBody(const LoopbackServer::Request& request) {
   const auto operation = std::ranges::find(Client::Operations(), PathOf(request), &Client::Operation::Path);
-  if (request.Method != "POST" || operation == Client::Operations().end()) return;
-  const Client::RecordTable* due = operation->Request;
+  if (operation == Client::Operations().end()) return;
+  const Client::RecordTable* due = request.Method == "GET" ? nullptr : operation->Request;
   if (due ? !request.Body.empty() && IsWhole(request.Body, *due) : request.Body.empty()) return;
   const std::string problem = due ? "Its body is no " + std::string(due->Name) : "It has a body";
   Engine::Log::Error("The sample server refuses " + request.Target + ": " + problem);
