@@ -58,9 +58,9 @@ void AllianceChatViewModel::Subscribe() {
 }
 // The server may refuse the subscription for a moment, and nothing else would try again.
 Engine::Routine AllianceChatViewModel::KeepTrying() {
-  static constexpr float _patience = 5;
+  static constexpr float patience = 5;
   for (;;) {
-    co_await Engine::RealSeconds(_patience);
+    co_await Engine::RealSeconds(patience);
     if (!_chatFacade->IsSubscribedToChannel(_chatChannelId)) Subscribe();
   }
 }

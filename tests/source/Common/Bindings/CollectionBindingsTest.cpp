@@ -67,12 +67,12 @@ struct CollectionBindingsTest : testing::Test, TestScene {
   static CollectedViewModel& Row(size_t index) { return *Object("List").Children()[index]->Find<CollectedViewModel>(); }
 };
 
-constexpr const char* Template =
+constexpr const char* _row =
     R"("children": [ { "name": "Head", "UiRect": {} }, { "name": "Row", "UiRect": {}, "CollectedViewModel": {},
   "children": [ { "name": "Buy", "UiRect": {} }, { "name": "New", "active": false, "UiRect": {}, "ActiveBinding": { "_bindingProperty": "IsNew" } } ] } ])";
 
 TEST_F(CollectionBindingsTest, RowsAreUsedAgain) {
-  LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row" }, )") + Template);
+  LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row" }, )") + _row);
   EXPECT_EQ(Shown(), "");
   Screen().Rows = Names{"a", "new b", "c", "d", "e"};
   EXPECT_EQ(Shown(), "a new b c d e");
@@ -99,7 +99,7 @@ TEST_F(CollectionBindingsTest, RowsAreUsedAgain) {
 TEST_F(CollectionBindingsTest, RowsGoWithTheirListIfTheDataSaysSo) {
   LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row",
     "_destroyElementsOnDisable": true, "ForceReordering": true }, )") +
-           Template);
+           _row);
   Screen().Rows = Names{"a", "b"};  // switches the list off and on
   EXPECT_EQ(Shown(), "a b");
   Object("List").SetActive(false);
@@ -111,7 +111,7 @@ TEST_F(CollectionBindingsTest, RowsGoWithTheirListIfTheDataSaysSo) {
 }
 
 TEST_F(CollectionBindingsTest, AButtonInARowMeansTheRow) {
-  LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row" }, )") + Template);
+  LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row" }, )") + _row);
   Screen().Rows = Names{"a", "b"};
   auto& list = Find<Quib::CollectionBinding>("List");
   const Engine::Ref<Engine::SceneObject> button = Row(2).Owner().Child("Buy");
@@ -127,7 +127,7 @@ TEST_F(CollectionBindingsTest, AButtonInARowMeansTheRow) {
 TEST_F(CollectionBindingsTest, TheValueMayChooseTheTemplate) {
   LoadList(
       R"("CollectionBinding": { "_bindingProperty": "Kinds", "_itemTemplateArray": ["#Row", "Other.template"] }, )" +
-      std::string(Template));
+      std::string(_row));
   Screen().Kinds = {Names{"a", "b"}, 0};
   EXPECT_EQ(Shown(), "a b");
   Screen().Kinds = {Names{"c", "d", "e"}, 1};

@@ -15,7 +15,7 @@ namespace IndexedVisualBindingsTestWorld {
 
 using Quib::Indexed2DValue;
 
-constexpr const char* Meshes = R"({ "type": "IndexedEvoMeshDataSource", "EvoMeshData": [ { "Meshes": [] },
+constexpr const char* _meshes = R"({ "type": "IndexedEvoMeshDataSource", "EvoMeshData": [ { "Meshes": [] },
   { "Meshes": [ { "Name": "a", "VertexCount": 3 }, { "Name": "b", "VertexCount": 3 }, { "Name": "c", "VertexCount": 3 } ] } ] })";
 
 struct PortraitViewModel : Quib::ViewModel {
@@ -40,7 +40,7 @@ struct IndexedVisualBindingsTest : testing::Test, TestScene {
     Folder.Write("Looks.asset", R"({ "type": "IndexedEvoMaterialData", "SourcesList": [ { "Sources": [)" + looks +
                                     R"(] }, { "Sources": [ { "Material": { "type": "Material", "Name": "gold" },
       "ColorPreset": { "Texture": { "type": "Texture", "Name": "preset" } } } ] } ] })");
-    Folder.Write("Meshes.asset", Meshes);
+    Folder.Write("Meshes.asset", _meshes);
     Load(R"({ "name": "Card", "PortraitViewModel": {}, "children": [ )" + objects + "] }");
     App->Frame();
   }
@@ -94,7 +94,7 @@ TEST_F(IndexedVisualBindingsTest, AMeshTakesWhatItsFlagsSay) {
 
 TEST_F(IndexedVisualBindingsTest, MeshesBeginAnewBehindTheLast) {
   LoadWith("");
-  const auto table = Engine::Resources::Read<Quib::IndexedEvoMeshDataSource>(Meshes);
+  const auto table = Engine::Resources::Read<Quib::IndexedEvoMeshDataSource>(_meshes);
   for (const auto& [place, name] : std::vector<std::pair<Indexed2DValue, const char*>>{{{1, -4}, "a"},
                                                                                        {{1, 0}, "a"},
                                                                                        {{1, 1}, "a"},
