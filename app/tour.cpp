@@ -17,7 +17,7 @@ using Names = std::vector<std::string>;
 
 static const char* _help = R"(tour [NAME…]
 Plays recordings of what a player did, each from home and back on a new phone; without a name all of them. It leaves
-pictures, what analysts were told (events.txt) and a summary in build/tours/, or where PICTURES=folder says, and tells
+pictures, what analysts were told (events_….txt) and a summary in build/tours/, or where PICTURES=folder says, and tells
 which command fails.
 tour record NAME
 Opens the game in a window and writes down what is done there, until it is closed.)";

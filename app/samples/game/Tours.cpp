@@ -78,7 +78,7 @@ std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn
   });
   std::optional<ToldEvents> events;
   if (const std::string& folder = PandrelTestRunner::PictureFolder; !folder.empty()) {
-    events.emplace(folder + "/events.txt");
+    events.emplace(folder + "/events_" + name + ".txt");  // the way home is another recording
   }
   auto& runner = PandrelRoutineRunner::ActiveRunner().Owner().Require<PandrelTestRunner>();
   const auto tour = PandrelTest::Load(name);
