@@ -29,6 +29,7 @@ void Popup::SetData(const Engine::Any& data) { _node.Follow(data); }
 
 void Popup::OnShow() {
   ViewModel::OnShow();
+  _node.Follow({});  // it may come back without a context
   if (_node && !_node->IsActionFlagSet(EDirtyActionsFlags::Reorder)) BeginReordering();
   Update();
 }

@@ -48,6 +48,7 @@ void Popup::SetData(const Engine::Any& data) { _node.Follow(data); }
 
 void Popup::OnShow() {
   ViewModel::OnShow();
+  _node.Follow({});  // after a question the popup comes back without a context
   OnTransition();
 }
 

@@ -9,7 +9,7 @@ struct ErrorResponse;
 }
 
 // The node that a screen shows. Each reading of the war makes new objects for all nodes, so it is looked up by its id.
-//   FollowedNode _node{Engine::Bind<&NodePopupViewModel::Update>(this)};  // Follow in SetData, Leave in OnHide
+//   FollowedNode _node{Engine::Bind<&NodePopupViewModel::Update>(this)};  // Follow in SetData and OnShow, Leave in OnHide
 //   if (_node) Title = _node->Config->Title;
 class FollowedNode : public Engine::Object {
  public:

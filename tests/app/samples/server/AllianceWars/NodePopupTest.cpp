@@ -149,6 +149,18 @@ TEST_F(NodePopupTest, HeTakesHisTeamsBack) {
   EXPECT_EQ(Server.Count("/alliancewar/removeTeamOnNode"), 1);
 }
 
+TEST_F(NodePopupTest, AnOpenedBuildingReadsSoOnceTheServerHasAnswered) {
+  ASSERT_TRUE(Prepare());
+  Open("forge");
+  for (const char* next : {"Unlock", "Lock", "Unlock"}) {
+    ASSERT_TRUE(UntilHeard([&] { return Sees("ALLIANCE_WARS_PLAYER_NODE_POPUP") && Reads(next); })) << Texts();
+    Tap(next);
+    Wait();
+    ASSERT_TRUE(Sees("ALLIANCE_WARS_GENERIC_POPUP")) << Texts();
+    Tap(next);
+  }
+}
+
 // Whatever the player does with the teams, and whatever the connection does: nothing stays locked, and what the player
 // hasn't changed is as the server has it.
 TEST_F(NodePopupTest, RandomTaps) {
