@@ -76,6 +76,45 @@ static const Answer _shared("/sharedmodel/listSharedModels", &TellShared);
 static void TellCrates(TListSharedCrateResponse& told, Visit& visit) { told.SharedCrateList = CratesOf(visit); }
 static const Answer _crates("/crate/listSharedCrates", &TellCrates);
 
+// ---- Events with more crates: one of a day, with two waves. Meanwhile its crates are delivered.
+
+static int64_t MidnightBefore(int64_t time) { return time - time % (24 * _hour); }
+static constexpr const char* _festivalCrates[] = {"festival_crate_1", "festival_crate_2", "crate_gold"};
+static constexpr int64_t _waves[] = {1 * _hour, 11 * _hour};  // since midnight; each lasts an hour
+
+static void TellInjections(TListCrateInjectionEventConfigsResponse& told, Visit& visit) {
+  TCrateInjectionEventConfig& event = told.Events.emplace_back();
+  event.Identifier = "golden_day";
+  event.Priority = 1;
+  event.StartTimestamp = MidnightBefore(visit.Time);
+  event.EndTimestamp = MidnightBefore(visit.Time) + 24 * _hour;
+  event.CrateIds.assign(std::begin(_festivalCrates), std::end(_festivalCrates));
+  event.AssetMap[TEAssetType::ICON] = "golden_day_picture";
+  event.AssetMap[TEAssetType::BACKGROUND] = "golden_day_ground";
+  event.LocalizationKeysMap["TITLE"] = "golden_day";
+  event.LocalizationKeysMap["SHORT_DESCRIPTION"] = "golden_day_promo";
+  event.LocalizationKeysMap["DESCRIPTION"] = "golden_day_description";
+}
+static const Answer _injections("/crateinjection/getEvents", &TellInjections);
+
+static void TellWaves(TListCrateInjectionWavesResponse& told, Visit& visit) {
+  for (const int64_t start : _waves) {
+    TCrateInjectionWave& wave = told.Waves.emplace_back();
+    wave.EventIdentifier = "golden_day";
+    wave.StartTimestamp = MidnightBefore(visit.Time) + start;
+    wave.EndTimestamp = wave.StartTimestamp + _hour;
+  }
+}
+static const Answer _tellWaves("/crateinjection/getWaves", &TellWaves);
+
+// Those that are delivered together during a wave differ.
+static const char* KindToDeliver(int64_t time, size_t place) {
+  const bool isWave = std::ranges::any_of(_waves, [since = time - MidnightBefore(time)](int64_t start) {
+    return start <= since && since <= start + _hour;
+  });
+  return isWave ? _festivalCrates[place % std::size(_festivalCrates)] : "crate_wood";
+}
+
 // ---- Deliveries: an hour after a crate has left its slot there is another one
 
 static std::vector<TPlayerDeliverySlot>& SlotsOf(Visit& visit) {
@@ -88,7 +127,7 @@ static void Tell(Visit& visit, const TPlayerDeliverySlot& slot) {
 static void Deliver(THandleDeliveriesResponse& told, Visit& visit) {
   for (TPlayerDeliverySlot& slot : SlotsOf(visit)) {
     if (!slot.StoredCrate.empty() || slot.NextDeliveryTime > visit.Time) continue;
-    slot.StoredCrate = GiveCrate(visit, "crate_wood");
+    slot.StoredCrate = GiveCrate(visit, KindToDeliver(visit.Time, told.CratesDelivered.size()));
     Tell(visit, slot);
     told.SlotsChanged.push_back(slot);
     told.CratesDelivered.push_back(Crate(visit, slot.StoredCrate));
@@ -206,33 +245,6 @@ static void OpenAtOnce(const TInstantOpenCrateRecipeRequest& asked, TProcessReci
   Open(visit, asked.SharedCrateId, told);
 }
 static const Answer _openAtOnce("/recipe/processInstantOpenCrateRecipe", &OpenAtOnce);
-
-// ---- Events with more crates: one of a day, with a wave in its second hour
-
-static int64_t MidnightBefore(int64_t time) { return time - time % (24 * _hour); }
-
-static void TellInjections(TListCrateInjectionEventConfigsResponse& told, Visit& visit) {
-  TCrateInjectionEventConfig& event = told.Events.emplace_back();
-  event.Identifier = "golden_day";
-  event.Priority = 1;
-  event.StartTimestamp = MidnightBefore(visit.Time);
-  event.EndTimestamp = MidnightBefore(visit.Time) + 24 * _hour;
-  event.CrateIds = {"festival_crate_1", "festival_crate_2", "crate_gold"};
-  event.AssetMap[TEAssetType::ICON] = "golden_day_picture";
-  event.AssetMap[TEAssetType::BACKGROUND] = "golden_day_ground";
-  event.LocalizationKeysMap["TITLE"] = "golden_day";
-  event.LocalizationKeysMap["SHORT_DESCRIPTION"] = "golden_day_promo";
-  event.LocalizationKeysMap["DESCRIPTION"] = "golden_day_description";
-}
-static const Answer _injections("/crateinjection/getEvents", &TellInjections);
-
-static void TellWaves(TListCrateInjectionWavesResponse& told, Visit& visit) {
-  TCrateInjectionWave& wave = told.Waves.emplace_back();
-  wave.EventIdentifier = "golden_day";
-  wave.StartTimestamp = MidnightBefore(visit.Time) + _hour;
-  wave.EndTimestamp = MidnightBefore(visit.Time) + 2 * _hour;
-}
-static const Answer _waves("/crateinjection/getWaves", &TellWaves);
 
 // ---- Those for stars
 

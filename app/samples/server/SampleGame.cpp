@@ -1,9 +1,11 @@
 #include "app/samples/server/SampleGame.h"
 
 #include "app/samples/server/Cheats.h"
+#include "engine/core/Error.h"
 #include "engine/device/Bridge.h"
 #include "engine/net/WebRequest.h"
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "sdk/qa/PandrelCheatCommandInterop.h"
 
 namespace Quib::Samples {
 
@@ -17,14 +19,26 @@ static void KnowDevice() {
   Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a device of the sample");
 }
 
+// "payment Declines" tells how the next payment fares; "payment allowed" pays those that waited for somebody's consent.
+static void TakePaymentCheats(AppStore& store) {
+  Kestrix::Pandrel::CustomCommandRegistry::RegisterCommand("payment", [&store](const std::vector<std::string>& words) {
+    const std::string word = words.empty() ? "" : words[0];
+    if (word == "allowed") return store.Allow();
+    const auto whim = Engine::EnumValue<AppStore::Whim>(word);
+    if (!whim) throw Engine::ArgumentError("No payment fares like this: " + word);
+    store.NextPurchase = *whim;
+  });
+}
+
 SampleGame::SampleGame(const std::string& dataFolder, bool isSeen)
-    : Client({.Player = dataFolder, .IsHeadless = !isSeen}) {
+    : Client({.Player = dataFolder, .IsHeadless = !isSeen}), Store(dataFolder + "/app_store.txt") {
   Engine::WebRequest::SetServer([](const Engine::WebRequest&) {  // answers what the sample server isn't asked for
     return Engine::WebReply{Engine::WebResult::ConnectionError, 0, {}, "Nobody else is asked.", {}};
   });
   KnowDevice();
   SampleServer::Reach(Server.Address());
   TakeCheats(Server);
+  TakePaymentCheats(Store);
 }
 
 }  // namespace Quib::Samples

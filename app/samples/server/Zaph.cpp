@@ -6,6 +6,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Battles.h"
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Residents.h"
@@ -177,6 +178,21 @@ static void Finish(const std::string& eventId, const std::string& stageId, const
   AddEventPoints(visit, score, eventId);
 }
 
+// Who fits no rule needs a place that none of them reserves.
+static void CheckRestrictions(Visit& visit, const Stage& stage, const std::vector<TBattleCharacter>& team) {
+  const auto& config = visit.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList;
+  int32_t places = config.at(0).MaxNumberOfDefenders;
+  const auto& rules = stage.CharacterRestrictionConfig->CharacterRestrictionList;
+  for (const auto& rule : rules) places -= rule.AffectedSlots;
+  for (const TBattleCharacter& fighter : team) {
+    const bool isWelcome = std::ranges::any_of(rules, [&](const auto& rule) {
+      const std::vector<std::string>& ids = rule.RequiredCharacters;
+      return ids.empty() || std::ranges::count(ids, fighter.Identifier) > 0;
+    });
+    if (!isWelcome && --places < 0) Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT, fighter.Identifier);
+  }
+}
+
 static void Start(const TZaphAllianceStartBattleRequest& asked, TBattleParameters& told, Visit& visit) {
   const Event& event = EventOf(visit, asked.EventId);
   const Stage& stage = FindOpenStage(visit, asked.EventId, asked.StageId);
@@ -189,6 +205,7 @@ static void Start(const TZaphAllianceStartBattleRequest& asked, TBattleParameter
   const PredefinedStats limits(stage.MaxLevel, stage.MaxQuality, stage.MaxEvolution, stage.MaxPromotion,
                                {stage.MaxBoostsMap.begin(), stage.MaxBoostsMap.end()});
   for (const std::string& id : asked.Attackers) AddFighter(visit, id, battle.Parameters.Attackers, limits);
+  CheckRestrictions(visit, stage, battle.Parameters.Attackers);
   for (const auto& defender : stage.RiggedStageDefenderList) AddFighter(visit, defender, battle.Parameters.Defenders);
   for (const std::string& skill : stage.InjectedSkills) {
     battle.Parameters.AttackerInjectedSkills.emplace_back().InjectedSkill = skill;

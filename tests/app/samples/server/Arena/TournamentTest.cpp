@@ -44,8 +44,8 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   ModePlayer::Team = {"ogre", "storm", "ember", "drum"};
   ASSERT_TRUE(Fight("arena"));
   ASSERT_TRUE(End()->IsVictory);
-  // For one knock-out and a team without losses.
-  EXPECT_TRUE(App->FramesUntil([] { return Island()->PlayerScore() == 70; }));
+  // For one knock-out, a team without losses and a quick victory.
+  EXPECT_TRUE(App->FramesUntil([] { return Island()->PlayerScore() == 80; }));
   const Engine::Ref<ArenaTournamentService> service = Collaborator();
   for (int32_t number : {1, 2}) {
     const auto reward = service->TryPopAvailableMilestoneRewards("arena_island");

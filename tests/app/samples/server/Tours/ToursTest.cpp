@@ -63,6 +63,7 @@ TEST_P(ToursTest, LeadsFromHomeAndBack) {
   for (const std::string& state : Kestrix::Pandrel::PandrelTest::Load(recording)->ShownStates) {
     EXPECT_TRUE(seen.States.contains(state)) << "Its screen has not come: " << state;
   }
+  EXPECT_EQ(Game->Store.CountUnconfirmed(), 0);  // whatever was paid has come
   EXPECT_EQ(seen.KeysShown, std::set<std::string>());
   EXPECT_EQ(NamesOfNobody, std::set<std::string>());
   EXPECT_EQ(Errors, std::set<std::string>());

@@ -176,7 +176,7 @@ TEST_F(TowerScreensTest, ThreeFloorsUpTheBelfry) {
     if (CanTap("OK")) Tap("OK");  // closes the popup that tells what the stash of the new floor holds
     Wait(1);
   }
-  EXPECT_EQ(claimed, 3);
+  EXPECT_EQ(claimed, 4);
   EXPECT_TRUE(Seen().starts_with("4: ")) << Seen();
 }
 
