@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "engine/core/Time.h"
+#include "engine/ui/Taps.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
@@ -27,9 +29,12 @@ static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instan
 
 void ErrorNotificationViewModel::SetUIActive(bool active) {
   auto listener = Engine::Bind<&ErrorNotificationViewModel::ErrorHandler>(this);
+  auto tapped = Engine::Bind<&ErrorNotificationViewModel::ForgetClosed>(this);
+  Engine::Tapped().Remove(tapped);
   if (active) {
     _hasActivatedOnce = true;
     MessageRouter::AddListener<ErrorNotificationMessage>(listener);
+    Engine::Tapped().Add(tapped);
   } else {
     MessageRouter::RemoveListener<ErrorNotificationMessage>(listener);
   }
@@ -44,6 +49,20 @@ void ErrorNotificationViewModel::HandleDestruction() {
 }
 
 // ---- A failure comes
+
+// A feature's failures for which the game has begun anew, and when each has come last. Another start would lead to the
+// same place, so whoever meets one again plays on without that feature. They are kept over the start.
+static std::map<std::string, double> _unhelped;
+
+static std::string NameOf(const ErrorNotificationMessage& message) {
+  if (message.Service == EServiceErrorGroup::Account) return "";  // of no feature
+  return Engine::EnumName(message.Service) + " " + std::to_string(message.Code) + " " + message.Message;
+}
+static bool HasStartedInVain(const std::string& failure) {
+  static constexpr double memory = 600;  // seconds
+  const auto known = _unhelped.find(failure);
+  return known != _unhelped.end() && Engine::Time::Real() - std::exchange(known->second, Engine::Time::Real()) < memory;
+}
 
 ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationFor(
     const ErrorNotificationMessage& message) {
@@ -66,6 +85,12 @@ ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::Configurat
   }
 }
 
+ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationToPlayOn() {
+  const bool isHome = Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
+  const auto mapping = ErrorHandlerMapping::Instance();
+  return isHome ? mapping->GetAmendableErrorConfig() : mapping->GetReturnHomeOrCityBuilderErrorConfig();
+}
+
 bool ErrorNotificationViewModel::ShouldDisplayPopup(const ErrorConfigData& configuration) {
   return configuration.PopupType != ErrorPopupType::None &&
          configuration.PopupType != ErrorPopupType::CallCustomerService &&
@@ -78,9 +103,19 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   }
   Configuration configuration = ConfigurationFor(message);
   if (!ShouldDisplayPopup(*configuration)) return;
+  const std::string failure = NameOf(message);
+  ErrorNotificationMessage told = message;
+  if (configuration->CloseOperation == ECloseOperation::ResetGame && HasStartedInVain(failure)) {
+    configuration = ConfigurationToPlayOn();
+    told.Title = told.Message = "";  // they speak of a new start
+  }
+  // The screen below asks again as soon as the popup is closed: told each time, it would let nobody tap anything else.
+  const bool isKnown = !failure.empty() && failure == _closed && !message.OnCloseCallback;
+  if (isKnown && configuration->CloseOperation == ECloseOperation::Nothing) return;
+  _failure = failure;
   _currentError = std::move(configuration);
   _onClose = message.OnCloseCallback;
-  Show(message);
+  Show(told);
   UIManager::Instance().ChangeState(UIStateConstants::ERROR);
 }
 
@@ -111,6 +146,7 @@ std::vector<void (*)(const ErrorConfigData&)>& ErrorNotificationViewModel::Closi
 void ErrorNotificationViewModel::OnCloseErrorPopup() {
   if (!_currentError) return ResetGame("Current error is null");
   const Configuration closed = _currentError;
+  _closed = _failure;
   for (auto before : Closings()) before(*closed);
   GoOn();
   std::exchange(_onClose, {})();
@@ -136,6 +172,7 @@ void ErrorNotificationViewModel::GoOn() const {
       game->RequestStateChange(GameState::Home);
       return;
     case ECloseOperation::ResetGame:
+      if (!_failure.empty()) _unhelped[_failure] = Engine::Time::Real();
       return ResetGame(_currentError->Title + " Code:" + std::to_string(int32_t(ErrorCode)));
     case ECloseOperation::ReturnToMatchmaking:
       DisableLayers();

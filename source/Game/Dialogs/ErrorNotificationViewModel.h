@@ -40,11 +40,15 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   static std::map<ECloseOperation, void (*)()>& Ways();
   static std::vector<void (*)(const ErrorConfigData&)>& Closings();
   static Configuration ConfigurationFor(const ErrorNotificationMessage& message);
+  static Configuration ConfigurationToPlayOn();
   void Show(const ErrorNotificationMessage& message);
+  void ForgetClosed(Engine::SceneObject&) { _closed.clear(); }
   void GoOn() const;
   void ResetGame(const std::string& reason) const;
 
   Configuration _currentError;
+  std::string _failure;  // "": of no feature
+  std::string _closed;   // the failure of which the player has read last, until he taps something else
   Engine::Callback<void()> _onClose;
   bool _hasActivatedOnce = false;
   DESCRIBED(ErrorNotificationViewModel)

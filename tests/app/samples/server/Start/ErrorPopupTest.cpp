@@ -46,6 +46,34 @@ TEST_F(ErrorPopupTest, ItsButtonLeadsWhereTheFailureBelongs) {
   EXPECT_EQ(Closed, 4);
 }
 
+// The server may refuse a feature for good. The player plays on without it.
+TEST_F(ErrorPopupTest, ANewStartThatHasntHelpedIsNotTriedAgain) {
+  const auto fail = [this] {
+    Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Severity = EErrorSeverity::Error,
+                                                                  .Behaviour = EErrorBehaviour::CriticalError,
+                                                                  .Service = EServiceErrorGroup::CrateInjection,
+                                                                  .Code = 7});
+    App->Frames(10);
+  };
+  fail();
+  EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));
+  ASSERT_TRUE(GoHome());
+  fail();
+  EXPECT_TRUE(Reads("That didn't work. Please try again.")) << Texts();
+  Tap("OK");
+  App->Frames(100);
+  EXPECT_TRUE(IsHome());
+
+  fail();  // because home asks again as soon as the popup is closed
+  EXPECT_FALSE(Shows("ERROR"));
+  Tap("Heroes");
+  App->Frames(10);
+  fail();
+  EXPECT_TRUE(Shows("ERROR"));
+}
+
 TEST_F(ErrorPopupTest, AnAccountThatIsTakenOverHasAPopupUntilThePlayerIsThere) {
   auto& popup = Engine::SceneObject::Create("import").Add<ImportAccountPopupViewModel>();
   popup.SetupPopup(EAccountState::AlphaExternalLogin);

@@ -110,6 +110,18 @@ TEST_F(MishapTest, AServerThatStaysDownIsAskedMoreAndMoreSeldom) {
   }
 }
 
+// Home asks for these each time that it comes back, also from the message of their failure.
+TEST_F(MishapTest, AFeatureThatIsRefusedForGoodLeavesHimTheOthers) {
+  for (const char* path : {"/leaderboards/getPlayerPosition", "/zaph/alliance/getZaphAllianceEvents"}) {
+    Server.Refuse(path, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
+    StartAsSomebodyNew();
+    const int32_t before = Server.Count(path);
+    EXPECT_TRUE(GoHome(4000)) << path << Texts();
+    EXPECT_LE(Server.Count(path) - before, 20) << path;
+    Server.Heal();
+  }
+}
+
 // The start fails before the first texts are there.
 TEST_F(MishapTest, WhoCantStartReadsWordsAndNoKeys) {
   Start();
