@@ -219,11 +219,14 @@ static void Pay(Visit& visit, const TStage& stage, const std::string& actId, int
   if (cost > 0) TakeEnergy(visit, energy, cost);
 }
 
+static constexpr int32_t _experience = 20;  // of the player, for each win
+
 static void Reward(Visit& visit, const std::string& stageId, int32_t stars) {
   CampaignProgress::Stage& progress = Progress(visit, stageId);
   const TStage& stage = StageOf(visit, stageId);
   const std::string hash = progress.Stars == 0 ? stage.InitialRewardHashReference : stage.SubsequentHashReference;
   for (const TItemDrop& drop : DrawReward(visit, hash)) Drop(visit, drop.ItemId, drop.Amount);
+  Give(visit, "account_xp", _experience);
   ++progress.Wins;
   progress.Stars = std::max(progress.Stars, stars);
   Count(visit, Feat::WinAdventure);

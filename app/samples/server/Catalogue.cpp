@@ -114,8 +114,7 @@ static const Answer _campaignsOfVersion("/model/listFixedCampaignModelsV2/", &Te
 
 static void TellFeatures(TListPlayerFeaturesResponse& told, Visit& visit) {
   std::set<std::string> locked = visit.World.Of<LockedFeatures>();
-  const auto& closedToHim = visit.Player().Of<LockedFeatures>();
-  locked.insert(closedToHim.begin(), closedToHim.end());
+  const auto& closedToHim = visit.Player().Of<LockedFeatures>();  // until the player has risen far enough
   const auto& characters = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
   const bool hasEvolved = std::ranges::any_of(characters, [](const auto& one) { return one.Evolution > 1; });
   if (!hasEvolved) locked.insert(AdvancedTuneUps);
@@ -123,7 +122,8 @@ static void TellFeatures(TListPlayerFeaturesResponse& told, Visit& visit) {
     TGameFeature feature;
     (feature.*part)->Id = (feature.*part)->Name = id;
     if constexpr (requires { (feature.*part)->RequiredPlayerLevel; }) (feature.*part)->RequiredPlayerLevel = level;
-    told.FeatureMap.Append(feature, !locked.contains(id));
+    const bool isTooEarly = closedToHim.contains(id) && visit.Player().Level < std::max<int32_t>(level, 2);
+    told.FeatureMap.Append(feature, !isTooEarly && !locked.contains(id));
   };
   tell(&TGameFeature::AdvancedTuneUpsFeature, AdvancedTuneUps);
   tell(&TGameFeature::AllianceFeature, "alliances");

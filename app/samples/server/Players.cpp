@@ -134,7 +134,11 @@ static void TellDeeds(ServerPlayer& player, TPlayerProfile& profile) {
   }
   const auto& lastTeam = player.Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds;
   if (!lastTeam.empty()) profile.Pvp->LastBattleCharacterIds = lastTeam;
-  if (player.Of<PlayerQuests>().BeginsAtNothing) profile.Quests = TPlayerProfileQuests();
+  const auto& quests = player.Of<PlayerQuests>();
+  if (quests.BeginsAtNothing) profile.Quests = TPlayerProfileQuests();
+  if (quests.Claimed == 0) return;
+  profile.Quests->CompletedCount = profile.Quests->CompletedCount + quests.Claimed;
+  profile.Quests->LatestCompletedTitle = quests.LastClaimed;
 }
 
 static TPlayerProfile ProfileOf(Visit& visit, ServerPlayer& player) {

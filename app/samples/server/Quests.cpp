@@ -198,6 +198,8 @@ static void Claim(const TClaimQuestsRewardsRequest& asked, TClaimQuestsRewardsRe
     }
     Reward(visit, quest->Config->Rewards);
     SetState(quests, *quest, COMPLETED, visit.Time);
+    ++quests.Claimed;
+    quests.LastClaimed = quest->Config->Title;
     OpenNext(quests, TQuest(*quest), visit.Time);
   }
 }

@@ -20,6 +20,8 @@ struct PlayerQuests {
   int64_t Day = -1;                          // for which they were made
   std::map<std::string, int64_t> ChangedAt;  // by quest
   std::set<std::string> Refused;             // quests whose claims fail
+  int32_t Claimed = 0;
+  std::string LastClaimed;  // its title
   bool HasPremiumBattlePass = false;
   bool BeginsAtNothing = false;  // a newcomer's new quests; others find some progress in each, so there is more to see
 
