@@ -1,6 +1,6 @@
 // What players do moves their goals on, so that a newcomer reaches the first ones on the first evening.
 #include "app/samples/server/Tutorial.h"
-#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
 
@@ -45,6 +45,17 @@ TEST_F(DeedsTest, WhatANewcomerDoesCounts) {
   for (const auto& [name, expected] : progress) EXPECT_EQ(Progress(name), expected) << name;
   EXPECT_EQ(StateOf("goal_potions"), "Claimable");
   EXPECT_EQ(StateOf("goal_battles"), "Available");
+}
+
+TEST_F(DeedsTest, WhoWinsRisesAndMayJoinAnAlliance) {
+  const auto isOpen = [] {
+    return Service<FeatureItemService>()->IsPlayerFeatureAvailable(PlayerFeatureType::Alliance);
+  };
+  EXPECT_FALSE(isOpen());
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 80); });  // as if he had won four times
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_TRUE(Leave());
+  EXPECT_TRUE(App->FramesUntil(isOpen)) << Texts();
 }
 
 }  // namespace
