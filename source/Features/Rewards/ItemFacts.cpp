@@ -22,6 +22,10 @@ std::string ItemFacts::NameKeyOf(const GIModel& item) {
   return (item.Type() == GameItemType::Region ? Engine::ToLower(item.Name()) : item.Name()) + "_name";
 }
 
+std::string ItemFacts::OwnedTextOf(const std::string& count) {
+  return count.empty() || count == "0" ? "" : Localized("info_detailed_lookup_you_own_text", count);
+}
+
 std::string ItemFacts::TagsOf(const CharacterDataInfo& character) {
   const auto battles = VadovDataProviderFactory::GetFactory();
   if (!battles) return "";

@@ -5,6 +5,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Rewards/ItemFacts.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -14,8 +15,8 @@
 
 namespace Quib {
 
-DESCRIBE(CrateRewardItemViewModel, ViewModel, GameItem, TextAmount, IsSpecialDrop, IsCharacter, CharacterGameItem,
-         TazoIndex, OnRewardInAnimationFinished, OnClickRect);
+DESCRIBE(CrateRewardItemViewModel, ViewModel, GameItem, TextAmount, Title, Owned, IsSpecialDrop, IsCharacter,
+         CharacterGameItem, TazoIndex, OnRewardInAnimationFinished, OnClickRect);
 
 void CrateRewardItemViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
@@ -38,6 +39,9 @@ void CrateRewardItemViewModel::OnShow() {
   const auto character = CharacterOf(item);
   GameItem = item;
   TextAmount = StringUtils::ToUnitPresentationCommaOnly(_drop->Amount);
+  const ItemFacts facts = item ? ItemFacts::Of(item) : ItemFacts();
+  Title = facts.Name;
+  Owned = ItemFacts::OwnedTextOf(facts.Count);
   IsSpecialDrop = _drop->IsSpecialDrop;
   IsCharacter = character != nullptr;
   CharacterGameItem = character;

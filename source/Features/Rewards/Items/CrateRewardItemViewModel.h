@@ -17,7 +17,8 @@ class GIModel;
 class CrateRewardItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
-  PropertyBinding<std::string> TextAmount;
+  PropertyBinding<std::string> TextAmount, Title;
+  PropertyBinding<std::string> Owned;  // a sentence; what has just come is in it
   PropertyBinding<bool> IsSpecialDrop, IsCharacter;
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // the character, or the one whose piece it is
   PropertyBinding<Indexed2DValue> TazoIndex;  // the look of the character's disc: rarity, evolution

@@ -42,9 +42,8 @@ void CommonRewardViewModel::Reveal() {
 }
 
 void CommonRewardViewModel::Describe(const std::string& name, const std::string& owned) {
-  const bool isCounted = !owned.empty() && owned != "0";
   ItemName = name;
-  OwnedAmount = isCounted ? Localized("info_detailed_lookup_you_own_text", owned) : "";
+  OwnedAmount = ItemFacts::OwnedTextOf(owned);
 }
 
 void DefaultRewardViewModel::Draw(DefaultRewardData& reward) {

@@ -92,25 +92,29 @@ TEST_F(PurchasePopupsTest, ATapOpensABalloonAndAnotherOneClosesIt) {
                                     RewardDropContext{.DropList = Drops({"gold", "piece_frost", "masks"})});
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Collect"); }));
   Wait();
+  EXPECT_TRUE(Reads("Gold") && Reads("You own 5,000") && Reads("Frost") && Reads("Masks")) << Texts();
+  const char* gold = "Pays for levels and ranks.";
+  const char* frost = "Freezes enemies to the spot.";
+  const char* masks = "Show how well you fight in the arena.";
   const auto tap = [](const char* text) {
     Tap(text);
     Wait(0.3f);
   };
   tap("101");
-  EXPECT_TRUE(Reads("Gold") && Reads("You own 5,000")) << Texts();
+  EXPECT_TRUE(Reads(gold)) << Texts();
   tap("102");
-  EXPECT_TRUE(Reads("Frost") && Reads("The north, Element, Spirit, Attacker") && !Reads("Gold")) << Texts();
+  EXPECT_TRUE(Reads(frost) && Reads("The north, Element, Spirit, Attacker") && !Reads(gold)) << Texts();
   tap("102");
-  EXPECT_FALSE(Reads("Frost"));
+  EXPECT_FALSE(Reads(frost));
   tap("103");
-  EXPECT_TRUE(Reads("Masks"));
+  EXPECT_TRUE(Reads(masks));
   TapAt({60, 60});
   Wait(0.3f);
-  EXPECT_FALSE(Reads("Masks"));
+  EXPECT_FALSE(Reads(masks));
   tap("103");
   MessageRouter::RaiseMessage(ShowGadgetInfoPopupMessage());
   Wait(0.3f);
-  EXPECT_FALSE(Reads("Masks"));
+  EXPECT_FALSE(Reads(masks));
 }
 
 TEST_F(PurchasePopupsTest, WhoLacksMoneyIsAskedWhetherHeWantsToTheStore) {
