@@ -270,10 +270,21 @@ static void Finish(const TFinishPurchaseTransactionProductRequest& asked,
 }
 static const Answer _finish("/store/finishPurchaseTransactionProduct", &Finish);
 
+// It counts for the offer whose purchase was started and never finished, if there is one.
 static void FinishBySku(const TFinishPurchaseTransactionProductWithSkuRequest& asked,
                         TFinishPurchaseTransactionProductResponse& told, Visit& visit) {
   const TTransactionProduct* product = PaidBy(asked.ProductSku, visit);
-  told.Result->Code = Deliver(visit, asked.ExternalStoreReceipt, product ? std::string(product->Id) : "", nullptr);
+  const std::string productId = product ? product->Id : "";
+  auto& logs = visit.Player().Of<PurchaseLogs>().ById;
+  const auto open = std::ranges::find_if(logs, [&](const auto& log) {
+    return log.second.ProductIdentifier == productId &&
+           log.second.StorePurchaseLogState == TEStorePurchaseLogState::REQUESTED;
+  });
+  TStoreProductInfo* offer = open == logs.end() ? nullptr : OfferOf(visit, open->second.EventId, true);
+  told.Result->Code = Deliver(visit, asked.ExternalStoreReceipt, productId, offer);
+  if (told.Result->Code != SUCCESS || open == logs.end()) return;
+  open->second.StorePurchaseLogState = TEStorePurchaseLogState::DELIVERED;
+  told.Result->StorePurchaseTransactionLog = open->second;
 }
 static const Answer _finishBySku("/store/finishPurchaseTransactionProductWithSku", &FinishBySku);
 

@@ -222,8 +222,8 @@ void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase
   auto take = [this, answered](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
     auto answer = reply.ServiceResponse();
     const auto& result = (answer ? *answer : TFinishPurchaseTransactionProductResponse::None()).Result;
-    const std::string& offerId = result->StorePurchaseTransactionLog->EventId;
-    if (!offerId.empty()) CountPurchase(GetStoreProductById(offerId), reply);
+    const TStorePurchaseTransactionLog& log = *result->StorePurchaseTransactionLog;
+    if (!log.EventId.empty()) CountPurchase(GetStoreProductById(log.EventId, log.ProductIdentifier), reply);
     // The goods were given earlier, but the answer may have been lost, so the inventory is read anew.
     const bool wasGiven = result->Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG;
     const bool isSettled = wasGiven || (result.IsSet() && IsSettled(result->Code));

@@ -66,8 +66,11 @@ StoreService::Product StoreService::FindProduct(F fits) const {
   }
   return nullptr;
 }
-StoreService::Product StoreService::GetStoreProductById(std::string_view storeProductId) const {
-  return FindProduct([&](const StoreProduct& product) { return product.UniqueEventId == storeProductId; });
+StoreService::Product StoreService::GetStoreProductById(std::string_view storeProductId,
+                                                        std::string_view productId) const {
+  return FindProduct([&](const StoreProduct& product) {
+    return product.UniqueEventId == storeProductId && (productId.empty() || product.ProductId == productId);
+  });
 }
 StoreService::Product StoreService::GetStoreProductByTag(std::string_view tag) const {
   return FindProduct([&](const StoreProduct& product) { return product.Tag == tag; });

@@ -37,7 +37,8 @@ class StoreService : public IClientSubService {
   Store GetStoreByIdentifier(EStoreIdentifier identifier) const;
   Store GetStoreByProduct(const GIBaseProduct& product) const;
   void GetAllOriginalStoreProductsNonAlloc(std::vector<Product>& products) const;  // adds to them
-  Product GetStoreProductById(std::string_view storeProductId) const;              // by the id of its offer
+  // By the id of its offer. An offer may sell several things; without a product's id the first is found.
+  Product GetStoreProductById(std::string_view storeProductId, std::string_view productId = {}) const;
   Product GetStoreProductByTag(std::string_view tag) const;
   Product GetStoreProductByGIProduct(const GIBaseProduct& product) const;
   std::shared_ptr<GIBaseProduct> GetProduct(std::string_view productId) const;

@@ -150,6 +150,22 @@ TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
   }
 }
 
+// The event sells a bag for gems, too.
+TEST_F(MoneyTest, WhatComesLaterCountsForWhatWasBought) {
+  Start();
+  const auto purchases = [](const char* product) {
+    return Service<StoreService>()->GetStoreProductById("offer_gold_bag", product)->PurchasesCount;
+  };
+  Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(*this);
+  ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(
+      Service<StoreService>()->GetStoreProductById("offer_gold_bag", "product_gold_mountain"), false));
+  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(_finishLater) > 0; }, 5000));
+  UntilAnswered();
+  EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
+  EXPECT_EQ(purchases("product_gold_mountain"), 1);
+  EXPECT_EQ(purchases("product_gold_bag"), 0);
+}
+
 // The game learns of crates, gadgets, calendars and the battle pass by a call for each.
 TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
   for (const char* id : {"crate_gold", "drop_rare_storm"}) {
