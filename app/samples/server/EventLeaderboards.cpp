@@ -234,9 +234,9 @@ static TReward RewardOf(Visit& visit, const TLeaderboardEventInfo& event) {
 
 static void Claim(const TClaimLeaderboardRewardRequest& asked, TClaimLeaderboardRewardResponse& told, Visit& visit) {
   const TLeaderboardEventInfo& event = Find(visit, asked.LeaderboardInstanceId);
-  EventPoints& points = visit.Player().Of<EventPoints>();
+  std::set<std::string>& claimed = visit.Player().Of<EventPoints>().Claimed;
   const bool isOver = visit.Time - Opened(visit) >= event.ClaimDate;
-  if (!isOver || !points.ByEvent.contains(event.InstanceId) || !points.Claimed.insert(event.InstanceId).second) {
+  if (!isOver || ScoreOf(Own(visit, event)) == 0 || !claimed.insert(event.InstanceId).second) {
     Visit::Refuse(TECustomErrorType::ERROR_EVENT_LEADERBOARD, event.InstanceId);
   }
   for (const TRewardDrop& drop : RewardOf(visit, event).GuaranteedItems) Drop(visit, drop.ItemId, drop.MinAmount);
