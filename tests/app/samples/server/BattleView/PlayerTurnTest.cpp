@@ -32,7 +32,7 @@ TEST_F(PlayerTurnTest, HePlaysHisSkillsUntilHeHasWon) {
     if (turns == 1) {  // a long tap tells what the skill does, and plays nothing
       Engine::Input::Press({place.X, place.Y});
       Wait(1);
-      EXPECT_TRUE(Reads(skill->SkillName));
+      EXPECT_TRUE(Reads(skill->SkillDescription)) << Texts();
       Engine::Input::Release();
       Wait(1);
       EXPECT_FALSE(Skills().empty());

@@ -1,0 +1,34 @@
+// The newcomer's first battle as he sees it: on the stage, by taps on his skills.
+#include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
+#include "tests/support/Newcomer.h"
+
+namespace Quib {
+namespace {
+
+struct FirstBattleTest : Newcomer {
+  FirstBattleTest() { UnseenBattle::IsStageSeen = true; }
+  ~FirstBattleTest() override { UnseenBattle::IsStageSeen = false; }
+
+  static VadovActionsItemViewModel* Skill() {  // one that he can play now
+    const auto skills = Engine::Scenes::FindAll<VadovActionsItemViewModel>();
+    const auto ready = std::ranges::find_if(skills, [](const auto* skill) { return skill->IsActive.Value(); });
+    return ready == skills.end() ? nullptr : *ready;
+  }
+};
+
+TEST_F(FirstBattleTest, NothingLiesOverHisSkills) {
+  const auto isOver = [] { return Shows("END_MATCH_CAMPAIGN"); };
+  ASSERT_TRUE(PlayTo("first_battle 10")) << Story;
+  while (App->FramesUntil([&] { return Skill() || isOver(); }, 5000) && !isOver()) {
+    Wait(1.5f);
+    const auto* skill = Skill();
+    if (!skill) continue;
+    EXPECT_TRUE(Reads(skill->SkillName)) << Texts();
+    TapAt({skill->Owner().Position().X, skill->Owner().Position().Y});
+    ASSERT_TRUE(App->FramesUntil([] { return !Skill(); })) << Texts();
+  }
+  EXPECT_TRUE(PlayTo("first_crate 0")) << Story;
+}
+
+}  // namespace
+}  // namespace Quib
