@@ -14,25 +14,15 @@ namespace Quib::Client {
 std::vector<uint32_t> LastOfEachKey(const void* entries, size_t count,
                                     bool (*isBefore)(const void* entries, uint32_t a, uint32_t b));
 
-// A map in one piece of memory, ascending by key: the maps of records are small and mostly read. Adding in the middle
-// moves what follows. Keys without an order (records) stay in the order in which they came, equal ones apart: such a
-// map is a list of pairs, to be walked and appended to.
+// What maps of records have in common: their entries lie in one piece of memory.
 template <class K, class V>
-class SortedMap {
+class MapEntries {
  public:
   using key_type = K;
   using mapped_type = V;
   using value_type = std::pair<K, V>;  // change values, never keys
   using iterator = typename std::vector<value_type>::iterator;
   using const_iterator = typename std::vector<value_type>::const_iterator;
-
-  SortedMap() = default;
-  SortedMap(std::initializer_list<value_type> entries) : _entries(entries) { Settle(); }
-  template <class Map>  // any other map
-    requires std::same_as<typename Map::key_type, K> && std::same_as<typename Map::mapped_type, V>
-  SortedMap(const Map& map) : _entries(map.begin(), map.end()) {
-    Settle();
-  }
 
   iterator begin() { return _entries.begin(); }
   iterator end() { return _entries.end(); }
@@ -41,6 +31,52 @@ class SortedMap {
   size_t size() const { return _entries.size(); }
   bool empty() const { return _entries.empty(); }
   void clear() { _entries.clear(); }
+
+  // Whoever fills the entries directly calls the map's Settle afterwards: it puts them into its order; of equal keys the
+  // last stays.
+  std::vector<value_type>& Entries() { return _entries; }
+  const std::vector<value_type>& Entries() const { return _entries; }
+
+ protected:
+  MapEntries() = default;
+  explicit MapEntries(std::vector<value_type> entries) : _entries(std::move(entries)) {}
+
+  std::vector<uint32_t> LastOfEachKey() const {
+    return Client::LastOfEachKey(_entries.data(), _entries.size(), [](const void* all, uint32_t a, uint32_t b) {
+      return static_cast<const value_type*>(all)[a].first < static_cast<const value_type*>(all)[b].first;
+    });
+  }
+  void Keep(const std::vector<uint32_t>& places) {
+    std::vector<value_type> kept(places.size());
+    for (size_t i = 0; i < places.size(); ++i) kept[i] = std::move(_entries[places[i]]);
+    _entries = std::move(kept);
+  }
+
+  std::vector<value_type> _entries;
+};
+
+// A map that is ascending by key: the maps of records are small and mostly read. Adding in the middle moves what
+// follows. Keys without an order (records) stay in the order in which they came, equal ones apart: such a map is a list
+// of pairs, to be walked and appended to.
+template <class K, class V>
+class SortedMap : public MapEntries<K, V> {
+  using Base = MapEntries<K, V>;
+  using Base::_entries;
+
+ public:
+  using Base::begin;
+  using Base::end;
+  using typename Base::const_iterator;
+  using typename Base::iterator;
+  using typename Base::value_type;
+
+  SortedMap() = default;
+  SortedMap(std::initializer_list<value_type> entries) : Base(entries) { Settle(); }
+  template <class Map>  // any other map
+    requires std::same_as<typename Map::key_type, K> && std::same_as<typename Map::mapped_type, V>
+  SortedMap(const Map& map) : Base({map.begin(), map.end()}) {
+    Settle();
+  }
   bool operator==(const SortedMap& other) const { return _entries == other._entries; }
 
   template <class Q>
@@ -80,20 +116,11 @@ class SortedMap {
   }
   void Append(K key, V value) { _entries.emplace_back(std::move(key), std::move(value)); }  // for keys without an order
 
-  // Whoever fills the entries directly calls Settle afterwards: it sorts them; of equal keys the last stays.
-  std::vector<value_type>& Entries() { return _entries; }
-  const std::vector<value_type>& Entries() const { return _entries; }
   void Settle() {
     if constexpr (requires(const K& key) { key < key; }) {
       auto isOutOfOrder = [](const value_type& a, const value_type& b) { return !(a.first < b.first); };
       if (std::adjacent_find(begin(), end(), isOutOfOrder) == end()) return;
-      std::vector<uint32_t> places =
-          LastOfEachKey(_entries.data(), _entries.size(), [](const void* all, uint32_t a, uint32_t b) {
-            return static_cast<const value_type*>(all)[a].first < static_cast<const value_type*>(all)[b].first;
-          });
-      std::vector<value_type> sorted(places.size());
-      for (size_t i = 0; i < places.size(); ++i) sorted[i] = std::move(_entries[places[i]]);
-      _entries = std::move(sorted);
+      this->Keep(this->LastOfEachKey());
     }
   }
 
@@ -102,7 +129,6 @@ class SortedMap {
   const_iterator Place(const Q& key) const {
     return std::lower_bound(begin(), end(), key, [](const value_type& entry, const Q& k) { return entry.first < k; });
   }
-  std::vector<value_type> _entries;
 };
 
 // A set of the same kind.

@@ -99,6 +99,7 @@ struct IHealthChangeOutcome : BaseEffectOutcome {
 template <EOutcomeKind K>
 struct HealthChangeOf : IHealthChangeOutcome {
   static constexpr OutcomeKinds Kinds = KindsOf(K);
+  static_assert((Kinds & IHealthChangeOutcome::Kinds) != 0, "IHealthChangeOutcome::Kinds has to name it, too.");
   HealthChangeOf(const HealthBefore& before, const BaseEffect& effect, VadovCharacter& perpetrator,
                  VadovCharacter& target)
       : IHealthChangeOutcome(K, before, effect, perpetrator, target) {}
