@@ -39,7 +39,7 @@ struct WheelsTest : StartedGame {
   void SetUp() override {
     for (const auto owned = Server.Player().Of<Samples::Inventory>();
          auto& token : owned->Items.PlayerTokenListResponse->PlayerTokenList)
-      token.Quantity = 20;
+      token.Quantity = token.ItemId == "campaign_energy" ? 100 : 20;  // full: none comes back meanwhile
     Start();
     ASSERT_TRUE(GoHome());
     Wheels = Collaborator();

@@ -102,6 +102,7 @@ TEST_F(QuestClaimsTest, DaysOfTapsAndMishapsEndWithWhatTheServerSays) {
   std::mt19937 random(3);
   const int32_t days = getenv("LONG_RUNS") ? 300 : 10;
   for (int32_t day = 0; day < days; ++day) {
+    ASSERT_TRUE(UntilAnswered());  // yesterday's last answer has yesterday's goals
     ASSERT_TRUE(Load());
     std::string story = "day " + std::to_string(day);
     for (const char* name : {"goal_battles", "goal_potions", "goal_spins", "all_goals", "harvest_wood"}) {

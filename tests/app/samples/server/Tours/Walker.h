@@ -72,17 +72,16 @@ struct Walker : ClockedGame {
     }
     Wait(0.1f * float(Any(10)));
   }
-  // Within 10 s after the server works again there is something to tap, and the back key, or the only button of a
+  // Soon after the server works again there is something to tap (a start that has failed several times waits up to a minute
+  // before the next one), and the back key, or the only button of a
   // message, leads home. A battle is given up.
   bool FindsHome() {
     Server.Heal();
     Server.HoldBack("/", 0);
     UntilAnswered();
     EXPECT_EQ(std::exchange(Calls.Flood, ""), "") << "floods the server";
-    const double end = Engine::Time::UnscaledNow() + 10;
-    EXPECT_TRUE(
-        App->FramesUntil([&] { return !TargetFinder::Buttons().empty() || Engine::Time::UnscaledNow() > end; }));
-    EXPECT_FALSE(TargetFinder::Buttons().empty());
+    constexpr int32_t framesOfAMinute = 3000;
+    EXPECT_TRUE(App->FramesUntil([] { return !TargetFinder::Buttons().empty(); }, framesOfAMinute)) << Texts();
     for (int32_t key = 0; key < 40 && !IsHome(); ++key) {
       PressBackKey();
       Wait(1);
