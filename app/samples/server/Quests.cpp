@@ -18,7 +18,7 @@ using enum TEQuestState;
 using Quests = std::vector<TQuest>;
 
 static constexpr int64_t _day = 24 * 60 * 60 * 1000;
-static constexpr Field<Quests> TGetQuestsResponse::*_lists[] = {
+static constexpr Field<Quests> TGetQuestsResponse::* _lists[] = {
     &TGetQuestsResponse::DailyQuests, &TGetQuestsResponse::RegularSideQuests, &TGetQuestsResponse::EventQuests,
     &TGetQuestsResponse::EventQuestsHeaders};
 

@@ -4,8 +4,7 @@
 
 namespace Quib {
 
-namespace Client {
-}
+namespace Client {}
 class GameItemService;
 class RewardInfoList;
 

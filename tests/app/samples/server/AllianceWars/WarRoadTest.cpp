@@ -134,7 +134,8 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
   Tap("Continue");
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_CELEBRATION")) << Texts();
   Wait();
-  EXPECT_TRUE(Reads("You have your rewards. Make your heroes stronger for the next war!") && !CanTap("War rewards")) << Texts();
+  EXPECT_TRUE(Reads("You have your rewards. Make your heroes stronger for the next war!") && !CanTap("War rewards"))
+      << Texts();
   BeginNextPhase();
   Wars()->Evaluate({}, {}, true);  // as the game does when a phase is over
   EXPECT_TRUE(UntilHeard([] { return IsHome(); })) << Texts();
@@ -154,7 +155,8 @@ TEST_F(WarRoadTest, WhoseRewardsCameUnheardIsNotOfferedThemForEver) {
     Wait(1);
     if (CanTap("War rewards")) Tap("War rewards");
   }
-  EXPECT_TRUE(UntilHeard([] { return Reads("You have your rewards. Make your heroes stronger for the next war!"); })) << Texts();
+  EXPECT_TRUE(UntilHeard([] { return Reads("You have your rewards. Make your heroes stronger for the next war!"); }))
+      << Texts();
   EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
   EXPECT_FALSE(CanTap("War rewards"));
 }

@@ -54,9 +54,8 @@ TEST_F(EventsTest, TwoPlayersMeet) {
     world->Register("ben").Of<Samples::EventPoints>().ByEvent["race_1"] = 1000;
   }
   std::string best;
-  Events()->GetLeaderboardTierCompetitors("race_1", 0, false, [&best](const std::string&, int32_t, const auto& told) {
-    best = told.at(0).Name;
-  });
+  Events()->GetLeaderboardTierCompetitors(
+      "race_1", 0, false, [&best](const std::string&, int32_t, const auto& told) { best = told.at(0).Name; });
   EXPECT_TRUE(App->FramesUntil([&best] { return !best.empty(); }));
   EXPECT_EQ(best, "ben");
 }
