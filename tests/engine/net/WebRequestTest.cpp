@@ -18,7 +18,7 @@ struct WebRequestTest : NetTest {
     auto operation = request.Send();
     EXPECT_EQ(request.Reply().Result, WebResult::InProgress);
     ASSERT_TRUE(Until([&] { return operation.IsDone(); }));
-    EXPECT_EQ(OpenWork::Count(), 0);
+    EXPECT_TRUE(Until([] { return OpenWork::Count() == 0; }));  // its thread ends a little later
   }
   static std::string Page(const std::string& status, const std::string& body, const std::string& headers = "") {
     return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n" + headers + "\r\n" +
