@@ -4,7 +4,6 @@
 
 namespace Quib {
 
-namespace Client {}
 class GameItemService;
 class RewardInfoList;
 

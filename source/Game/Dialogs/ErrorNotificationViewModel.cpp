@@ -58,10 +58,13 @@ static std::string NameOf(const ErrorNotificationMessage& message) {
   if (message.Service == EServiceErrorGroup::Account) return "";  // of no feature
   return Engine::EnumName(message.Service) + " " + std::to_string(message.Code) + " " + message.Message;
 }
-static bool HasStartedInVain(const std::string& failure) {
+// Whether a start hasn't helped against it. It has come once more, and is remembered from now on.
+static bool ComesAgain(const std::string& failure) {
   static constexpr double memory = 600;  // seconds
   const auto known = _unhelped.find(failure);
-  return known != _unhelped.end() && Engine::Time::Real() - std::exchange(known->second, Engine::Time::Real()) < memory;
+  if (known == _unhelped.end()) return false;
+  const double last = std::exchange(known->second, Engine::Time::Real());
+  return Engine::Time::Real() - last < memory;
 }
 
 ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationFor(
@@ -105,7 +108,7 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (!ShouldDisplayPopup(*configuration)) return;
   const std::string failure = NameOf(message);
   ErrorNotificationMessage told = message;
-  if (configuration->CloseOperation == ECloseOperation::ResetGame && HasStartedInVain(failure)) {
+  if (configuration->CloseOperation == ECloseOperation::ResetGame && ComesAgain(failure)) {
     configuration = ConfigurationToPlayOn();
     told.Title = told.Message = "";  // they speak of a new start
   }
