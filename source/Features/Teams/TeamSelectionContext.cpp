@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/PredefinedStats.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
+#include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
@@ -15,6 +18,14 @@ namespace Quib {
 using State = ECharacterSelectionState;
 
 std::optional<State> TeamSelectionContext::Judge(const CharacterDataInfo&) const { return State::Available; }
+
+std::string TeamSelectionContext::Description() const {
+  return Restrictions ? Restrictions->MandatorySlotRuleLocalization : "";
+}
+std::string SetAttackerTeamSelectionContext::Description() const {
+  if (Restrictions) return TeamSelectionContext::Description();
+  return PredefinedStats ? PredefinedStats->GetDescription(*The<LocalizationService>(), true) : MatchDescription;
+}
 
 std::optional<State> MultiSelectionContext::Judge(const CharacterDataInfo& character) const {
   return character.IsSourceable() ? State::Available : State::IdleMissionsUnsourceable;

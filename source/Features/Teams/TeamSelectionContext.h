@@ -2,12 +2,19 @@
 
 #include <optional>
 
+#include "engine/core/Any.h"
 #include "engine/core/Callback.h"
+#include "engine/core/Math.h"
 #include "engine/core/Type.h"
 #include "source/Battle/Common/CustomFloat.h"
 #include "source/Battle/Common/TeamsAndStats.h"
+#include "source/Common/Util/Held.h"
 #include "source/Features/Teams/CharacterSelectionInfo.h"
 #include "source/Game/Catalogue/Models/RecommendedCharacter.h"
+
+namespace Engine {
+struct Texture;
+}
 
 namespace Quib {
 
@@ -19,12 +26,26 @@ class LiveOpsTeam;
 class PredefinedStats;
 class StageRestrictions;
 class Team;
+enum class ESortingOptions : int32_t;
 
 ENUM(ETeamSelectionKind, Campaign, Brawl, Bank, Arena, Zaph, AllianceWars, EnduranceTower, CreateTeam, None);
 ENUM(EBattleApproach, Attack, Defense, None);
 ENUM(ECreateTeamSelectionContextType, Create, Edit, Preview);
 
-// The team that a mode of the game wants the player to choose.
+// Pictures and colours that a mode has for itself, such as a tournament.
+struct TeamSelectionArt {
+  Engine::Ref<Engine::Texture> Cover, TotemMask;
+  Engine::Color CoverColor, RibbonColor;
+  std::string TotemPath;  // of its picture
+  bool HasTotem = false;
+};
+
+// Of a mode after whose battles the characters stay hurt.
+struct TeamHealth {
+  bool CanFight = true, CanBeHealed = false;
+};
+
+// The team that a mode of the game wants the player to choose. What a mode doesn't answer is as it always is.
 struct TeamSelectionContext : Engine::Object {
   ETeamSelectionKind TeamSelectionKind = ETeamSelectionKind::Campaign;
   // The player has chosen. False: it won't do, and he goes on choosing.
@@ -39,6 +60,25 @@ struct TeamSelectionContext : Engine::Object {
   std::vector<std::string> AttackerInjectableSkills;
   std::string TeamKey;               // under which the team is remembered for the next time
   std::shared_ptr<Team> TeamToLoad;  // with which the player starts; none: the remembered team
+
+  // ---- What is special to the mode on the screen
+
+  std::optional<ESortingOptions> OwnSortingOption;  // Featured or Trending, beside those that all modes have
+  bool ListsForbidden = false;               // also whom the rules keep out, and everybody as strong as he is elsewhere
+  std::vector<std::string> HighlightedTags;  // of characters whom the mode favours
+  std::optional<std::vector<std::string>> TopBarItems;  // that the top bar counts in place of the usual ones
+  bool OpenHealPopupAutomatically = false;              // once, if somebody can be healed
+  Engine::Callback<void()> OpenInfo;                    // behind the totem or "?"; none: there is no such button
+  Engine::Callback<void()> OnTimeOut;                   // see EndsAt
+  // Calls `show` once the art is there, and keeps it loaded as long as the result is held.
+  Engine::Callback<Held(Engine::Callback<void(const TeamSelectionArt& art)> show)> ShowArt;
+
+  virtual std::string Description() const;      // of the stage: a key or a finished text
+  virtual int64_t EndsAt() const { return 0; }  // the server time until which he can begin; 0: there is no clock
+  // Asked again at each TeamSelectionFacade::OnHealthChanged.
+  virtual TeamHealth HealthOf(const Team&) const { return {}; }
+
+  // ---- Who can be chosen
 
   virtual EBattleApproach BattleApproach() const = 0;
   // The mode's own word on somebody whom nothing else hinders. None: it can't tell yet, and he can't be chosen.
@@ -59,9 +99,13 @@ struct SetAttackerTeamSelectionContext : TeamSelectionContext {
   int32_t TotalPowerOverride = 0;  // of the defenders; below 1: what they have
   std::string MatchTitle, MatchDescription;
   bool IsRegionTitle = false, IsSpecialTitle = false, IsRevenge = false;
-  std::string OpponentName, OpponentTitle, OpponentLevel, OpponentId;
-  bool IsBot = false;  // the opponent
+  std::string OpponentName, OpponentTitle, OpponentLevel, OpponentId;  // "": he is no player
+  bool IsBot = false;                                                  // the opponent
+  bool ShowOpponentLevel = false;                                      // and his title
+  Engine::Any OpponentProfile;  // with which the screen of his profile opens; none: his id
+  std::string DefendersTitle = "ui_text_pre_battle_defender_power";  // a key, in place of a player's name
 
+  std::string Description() const override;
   EBattleApproach BattleApproach() const override { return EBattleApproach::Attack; }
   int32_t GetTotalDefenderTeamPower() const;
 };

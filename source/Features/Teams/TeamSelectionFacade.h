@@ -101,6 +101,7 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   void LoadTeam(const Team& team);
   void OnScreenReady();  // the popup opens again if it was left for another screen
   Engine::Event<> OnTeamCharacterChanged;
+  Engine::Event<> OnHealthChanged;  // raised by a mode after whose battles the characters stay hurt
   Engine::Event<bool> OnBannerState;
 
   // ---- What the battle configuration says

@@ -31,7 +31,13 @@ EnduranceTowerBattleModeFacade::EnduranceTowerBattleModeFacade(Engine::Ref<Endur
       _inventoryFacade(std::move(inventoryFacade)),
       _gameItemFacade(std::move(gameItemFacade)),
       _teamSelectionFacade(std::move(teamSelectionFacade)),
-      _battleFacade(std::move(battleFacade)) {}
+      _battleFacade(std::move(battleFacade)) {
+  const auto tell = [this] { _teamSelectionFacade->OnHealthChanged.Raise(); };
+  for (auto* news : {&_enduranceTowerFacade->OnEnduranceTowerStatesUpdated, &_enduranceTowerFacade->OnHealStarted,
+                     &_enduranceTowerFacade->OnHealFailed}) {
+    news->Add(Engine::Bind(this, tell));
+  }
+}
 
 // ---- The team
 
