@@ -4,6 +4,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
+#include "protocol/player_alliances.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
@@ -316,11 +317,11 @@ void AllianceFacade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& 
   auto accept = [this, invitation, success = std::move(success), failure] {
     auto done = [this, lock = UIManagerUtils::Lock(true), invitation, success] {
       invitation->AllianceInviteData->AllianceInviteState = EAllianceInviteState::Accepted;
-      const SearchAllianceResult& alliance = *invitation->AllianceInviteData->PlayerAlliance;
+      const Client::TPlayerAlliance& alliance = *invitation->AllianceInviteData->PlayerAlliance;
       ShowAllianceJoinedFeedbackPopup({.WasCreated = false,
                                        .Name = alliance.Name,
-                                       .FlagSourceId = alliance.FlagSourceAssetId,
-                                       .FlagPaletteId = alliance.FlagPaletteAssetId});
+                                       .FlagSourceId = alliance.Source,
+                                       .FlagPaletteId = alliance.Palette});
       success();
     };
     AcceptAllianceInvite(invitation->Id, Engine::Bind(this, std::move(done)), [invitation, failure] {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/UI/UIManager.h"
+#include "protocol/player_alliances.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceStates.h"
 #include "source/Features/Alliance/ShowAllianceJoinedStateQueueCommand.h"
@@ -43,7 +44,7 @@ static std::shared_ptr<InboxItem> InvitationOf(const std::string& allianceId) {
   const auto invites = The<InboxFacade>()->GetInboxAllianceInvites();
   const auto invite = std::ranges::find_if(invites, [&](const auto& letter) {
     const InboxMessageAllianceInviteData& data = *letter->AllianceInviteData;
-    return data.PlayerAlliance->Id == allianceId && data.AllianceInviteState == EAllianceInviteState::Open;
+    return data.PlayerAlliance->AllianceId == allianceId && data.AllianceInviteState == EAllianceInviteState::Open;
   });
   return invite == invites.end() ? nullptr : *invite;
 }

@@ -12,12 +12,12 @@
 #include "source/Features/Gacha/GachaSetupLoader.h"
 #include "source/Features/Gacha/IGacha.h"
 #include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
-#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/FindRecipe.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Screens/ScreenMessages.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -162,8 +162,7 @@ bool GachaFacade::CheckIfHasCostResource(const GIRecipeOpenGacha& recipe) {
   if (recipe.Ingredients().empty()) return true;
   const RecipeIngredient& price = recipe.Ingredients()[0];
   if (_inventoryFacade->GetItemQuantity(price.ItemId) >= price.Amount) return true;
-  const auto search = The<ResourceSearchFacade>();
-  if (search) search->FindResources(price.ItemId, price.Amount);
+  MissingItems::Find(price.ItemId, price.Amount);
   return false;
 }
 

@@ -3,7 +3,6 @@
 #include "protocol/inbox.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
-#include "source/Features/Alliance/SearchAllianceResult.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -22,7 +21,7 @@ static std::string NameOfPlayer() {
   return player ? PlayersWords::Show(EPlayersWords::PlayerName, player->Name) : "";
 }
 
-static std::string NameOf(const SearchAllianceResult& alliance) {
+static std::string NameOf(const Client::TPlayerAlliance& alliance) {
   return PlayersWords::Show(EPlayersWords::AllianceName, alliance.Name);
 }
 
@@ -69,8 +68,7 @@ static std::shared_ptr<InboxMessageAllianceInviteData> InvitationIn(const Client
   if (!record.CustomData->AllianceInviteData.IsSet()) return nullptr;
   const Client::TInboxMessageAllianceInviteData& told = *record.CustomData->AllianceInviteData;
   auto data = std::make_shared<InboxMessageAllianceInviteData>();
-  data->PlayerAlliance =
-      std::make_shared<SearchAllianceResult>(*told.PlayerAlliance, int32_t(told.PlayerAlliance->Players.size()), false);
+  data->PlayerAlliance = std::make_shared<Client::TPlayerAlliance>(*told.PlayerAlliance);
   data->RecruiterName = told.RecruiterName;
   data->BodyLocKey = record.BodyLocKey;
   const auto state = EAllianceInviteState(int32_t(Client::TEAllianceInviteState(told.AllianceInviteState)));

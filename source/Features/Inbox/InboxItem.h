@@ -12,10 +12,10 @@ namespace Quib {
 
 namespace Client {
 struct TInboxMessage;
-}
+struct TPlayerAlliance;
+}  // namespace Client
 class GICrate;
 class GIItemDropEntity;
-struct SearchAllianceResult;
 
 ENUM(EInboxMessageStatus, Read = 0, Unread = 1, Claimed = 2, Expired = 3);
 ENUM(EAllianceInviteState, Accepted = 0, Rejected = 1, Open = 2);
@@ -28,7 +28,7 @@ struct InboxMessageLeaderboardsData {  // how a league has ended for the player
   std::string GetFormattedBody() const;
 };
 struct InboxMessageAllianceInviteData {
-  std::shared_ptr<SearchAllianceResult> PlayerAlliance;  // the alliance that invites the player
+  std::shared_ptr<const Client::TPlayerAlliance> PlayerAlliance;  // the alliance that invites the player
   std::string RecruiterName, BodyLocKey;
   Quib::EAllianceInviteState AllianceInviteState = Quib::EAllianceInviteState::Accepted;
 

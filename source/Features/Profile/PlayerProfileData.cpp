@@ -2,9 +2,9 @@
 
 #include <ranges>
 
+#include "protocol/player_alliances.h"
 #include "protocol/player_profiles.h"
 #include "source/Common/Localization/Localized.h"
-#include "source/Features/Alliance/RoleInAllianceMethods.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
@@ -49,7 +49,7 @@ PlayerProfileData::PlayerProfileData(const Client::TPlayerProfile& profile, std:
   if (profile.Alliance.IsSet()) {
     AllianceId = profile.Alliance->Id;
     AllianceName = profile.Alliance->Name;
-    AllianceRole = RoleInAllianceMethods::FromTPlayerAllianceRoleIndex(profile.Alliance->Role);
+    AllianceRole = profile.Alliance->Role;
     AllianceFlagSourceId = profile.Alliance->Source;
     AllianceFlagPaletteId = profile.Alliance->Palette;
   }
@@ -89,7 +89,7 @@ PlayerProfileData::PlayerProfileData(std::string name, int32_t level, const Char
       LeagueId(std::move(leagueId)),
       Position("-"),
       HighestTrophies("-"),
-      AllianceRole(ERoleInAlliance::Member),
+      AllianceRole(int32_t(Client::TERoleInAlliance::MEMBER)),
       LatestPvpTeam(defenders) {
   TrophiesLabel = Localized("player_profile_trophy_count_unknown");
   AllianceName = Localized("player_profile_bot_alliance_name");

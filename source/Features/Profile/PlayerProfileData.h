@@ -5,8 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "source/Features/Alliance/AllianceEnumerations.h"
-
 namespace Quib {
 
 namespace Client {
@@ -32,7 +30,7 @@ struct PlayerProfileData {
   std::string ArenaLeagueId, ArenaPosition, Masks, HighestMasks;
 
   std::string AllianceId, AllianceName;
-  ERoleInAlliance AllianceRole = ERoleInAlliance::Unknown;
+  int32_t AllianceRole = -1;  // as the server numbers it
   std::string AllianceFlagSourceId, AllianceFlagPaletteId;
   bool IsLookingForAlliance = false;
 

@@ -1,6 +1,7 @@
 #include "source/Features/Inbox/Screen/InboxContentViewModel.h"
 
 #include "framework/UI/UIManager.h"
+#include "protocol/player_alliances.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
@@ -99,10 +100,14 @@ void InboxContentViewModel::UpdateData() {
   if (isInvitation) ShowAlliance();
 }
 
+static SearchAllianceResult HostOf(const InboxMessageAllianceInviteData& invitation) {
+  const Client::TPlayerAlliance& host = *invitation.PlayerAlliance;
+  return {host, int32_t(host.Players.size()), false};
+}
+
 void InboxContentViewModel::ShowAlliance() {
   const InboxMessageAllianceInviteData& invitation = *_message->AllianceInviteData;
-  if (!invitation.PlayerAlliance) return;
-  const SearchAllianceResult& alliance = *invitation.PlayerAlliance;
+  const SearchAllianceResult alliance = HostOf(invitation);
   const auto alliances = The<AllianceFacade>();
   const bool isIn = alliances->GetCurrentAllianceId() == alliance.Id;
   const bool isOpen = invitation.AllianceInviteState == EAllianceInviteState::Open;
@@ -183,7 +188,7 @@ void InboxContentViewModel::ShowAllianceCardWhoInvited() {
 }
 void InboxContentViewModel::ShowAllianceLeaderProfileWhoInvited() {
   const auto invitation = _message ? _message->AllianceInviteData : nullptr;
-  if (invitation && invitation->PlayerAlliance) ShowPlayerProfile(invitation->PlayerAlliance->LeaderId);
+  if (invitation) ShowPlayerProfile(HostOf(*invitation).LeaderId);
 }
 
 }  // namespace Quib

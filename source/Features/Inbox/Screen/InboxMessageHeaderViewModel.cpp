@@ -1,10 +1,10 @@
 #include "source/Features/Inbox/Screen/InboxMessageHeaderViewModel.h"
 
+#include "protocol/player_alliances.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimeFormat.h"
-#include "source/Features/Alliance/SearchAllianceResult.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -37,7 +37,7 @@ void InboxMessageHeaderViewModel::SetData(const Engine::Any& data) {
   InboxTitle = _data->GetFormattedTitleText();
   const auto alliance = _data->AllianceInviteData ? _data->AllianceInviteData->PlayerAlliance : nullptr;
   ShowAllianceFlag = alliance != nullptr;
-  if (alliance) AllianceFlag = {alliance->FlagSourceAssetId, alliance->FlagPaletteAssetId};
+  if (alliance) AllianceFlag = {alliance->Source, alliance->Palette};
   SelectedMessage(_inbox->GetSelectedMessage());
   UpdateRewardBadge();
   UpdateTimers(true);

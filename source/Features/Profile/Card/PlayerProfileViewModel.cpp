@@ -2,12 +2,12 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Alliance/Bindings/AllianceTexts.h"
+#include "source/Features/Alliance/RoleInAllianceMethods.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Profile/PlayerProfileBadges.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
@@ -19,6 +19,7 @@
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -200,7 +201,8 @@ void PlayerProfileViewModel::ShowAlliance() {
   ShowDefaultFlag = !isInOne;
   if (isInOne || _profile->IsBot()) {
     AllianceName = PlayersWords::Show(EPlayersWords::AllianceName, _profile->AllianceName);
-    AllianceRole = The<LocalizationService>()->GetLocalizedAllianceRole(_profile->AllianceRole);
+    AllianceRole =
+        GetLocalizedAllianceRole(RoleInAllianceMethods::FromTPlayerAllianceRoleIndex(_profile->AllianceRole));
   } else {
     AllianceName = Localized("player_profile_alliance_fallback");
     AllianceRole = "-";

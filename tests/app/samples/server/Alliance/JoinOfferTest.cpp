@@ -1,6 +1,7 @@
 // The one button that leads into an alliance.
 #include "source/Features/Alliance/JoinOffer.h"
 
+#include "protocol/player_alliances.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxItem.h"
@@ -87,7 +88,7 @@ TEST_F(JoinOfferTest, WhoseInvitationIsRefusedHearsOfIt) {
   const auto inbox = Locator().Resolve<InboxFacade>();
   inbox->ForceUpdate();
   ASSERT_TRUE(App->FramesUntil([&] { return !inbox->GetInboxAllianceInvites().empty(); }));
-  SearchAllianceResult host = Find(inbox->GetInboxAllianceInvites()[0]->AllianceInviteData->PlayerAlliance->Id);
+  SearchAllianceResult host = Find(inbox->GetInboxAllianceInvites()[0]->AllianceInviteData->PlayerAlliance->AllianceId);
   host.Policy = EAlliancePolicy::InviteOnly;
   const JoinOffer offer = JoinOffer::Of(host);
   ASSERT_EQ(offer.Label, "alliance_profile_accept_invite_button");

@@ -77,7 +77,7 @@ TEST_F(InboxTest, WhoIsInvitedJoinsByHisLetter) {
   const Letter letter = invitation->second;
   EXPECT_EQ(letter->GetFormattedTitleText(), "Owls want you");
   EXPECT_EQ(letter->AllianceInviteData->AllianceInviteState, EAllianceInviteState::Open);
-  EXPECT_EQ(letter->AllianceInviteData->PlayerAlliance->NumberOfPlayers, 1);
+  EXPECT_EQ(letter->AllianceInviteData->PlayerAlliance->Players.size(), 1u);
 
   Server.World()->Of<Samples::Alliances>().ById["Owls"].Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
   bool hasJoined = false;
