@@ -27,6 +27,7 @@ class Team;
 class TeamSelectionFacade;
 enum class EArenaInfoPopupTab : int32_t;
 enum class ETournamentUpdateType : int32_t;
+struct ArenaBattleScriptDto;
 struct ArenaMilestoneReward;
 struct FeatureUnlockedMessage;
 struct SubscriptionCost;

@@ -1,10 +1,8 @@
 // The page of what a store sells, before the player buys it.
 
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterPromotionFacade.h"
 #include "source/Features/InfoPopups/InfoPage.h"
-#include "source/Features/InfoPopups/InfoPopupContexts.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Store/Buy.h"
 #include "source/Features/Store/PlayerItemStore.h"
@@ -35,8 +33,9 @@ static std::shared_ptr<RewardInfoList> TableOf(const PromotionStoreProduct& offe
 
 class StoreInfoPopupStrategy : public InfoPopupStrategy {
  public:
-  explicit StoreInfoPopupStrategy(const std::shared_ptr<StoreInfoPopupContext>& context)
-      : _card(context->Card ? context->Card : The<StoreFacade>()->FromStoreProduct(context->Product)) {
+  explicit StoreInfoPopupStrategy(const std::shared_ptr<StoreProduct>& product)
+      : StoreInfoPopupStrategy(The<StoreFacade>()->FromStoreProduct(product)) {}
+  explicit StoreInfoPopupStrategy(Card card) : _card(std::move(card)) {
     if (_card && _card->PromotionProduct) _promotion = TableOf(*_card->PromotionProduct);
   }
 
@@ -61,8 +60,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
 
   InfoPage TellPromotion() const {
     const auto& offer = _card->PromotionProduct;
-    InfoPage page{.Title = _promotion->Guaranteed[0]->RewardInfoPromotion->GetTitle(*The<LocalizationService>()),
-                  .Promotion = offer};
+    InfoPage page{.Title = _promotion->Guaranteed[0]->RewardInfoPromotion->GetTitle(), .Promotion = offer};
     if (const auto& price = _card->DropCost) {  // without a price nobody sells that level now
       page.Buttons = {PaidWith(The<GameItemFacade>()->GetGameItemById(price->ItemId), price->Amount)};
     }
@@ -121,6 +119,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
   Card _card;                                  // null: the product can't be had now
   std::shared_ptr<RewardInfoList> _promotion;  // null: the product is no promotion
 };
-static const InfoPopupStrategy::Kind<StoreInfoPopupContext, StoreInfoPopupStrategy> _products;
+static const InfoPopupStrategy::Kind<StoreProduct, StoreInfoPopupStrategy> _products;
+static const InfoPopupStrategy::Kind<StoreProductViewData, StoreInfoPopupStrategy> _cards;
 
 }  // namespace Quib

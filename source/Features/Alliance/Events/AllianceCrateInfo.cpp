@@ -3,11 +3,12 @@
 #include <ranges>
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/Alliance/AllianceCrateInfoPopupContext.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/Alliance/PlayerItemAllianceEvent.h"
 #include "source/Features/Crates/OpenCrateContextData.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
-#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"

@@ -3,7 +3,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceWords.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -5,9 +5,10 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceWords.h"
+#include "source/Features/Alliance/Bindings/AllianceTexts.h"
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -65,7 +66,7 @@ void AllianceProfilePopupViewModel::SetAllianceProfile(const SearchAllianceResul
   MinimumPlayerLevel = std::to_string(alliance.MinimumEntryLevel);
   MinimumTrophyCount = StringUtils::ToUnitPresentationCommaOnly(alliance.MinimumRequiredTrophies);
   _offer = JoinOffer::Of(alliance);
-  InvitePolicy = localization->GetLocalizedAlliancePolicy(_offer.Policy);
+  InvitePolicy = GetLocalizedAlliancePolicy(_offer.Policy);
   SetupJoinButton();
   AllianceInfoRequestState = EAllianceInfoRequestState::Shown;
 }

@@ -1,7 +1,7 @@
 #include "source/Features/AllianceWars/Celebration/WarRankingViewModels.h"
 
 #include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

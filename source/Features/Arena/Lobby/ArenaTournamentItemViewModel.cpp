@@ -8,7 +8,6 @@
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
 #include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Store/StoreMessages.h"
@@ -157,9 +156,6 @@ void ArenaTournamentItemViewModel::OnEntryRequirementsPressed() {
 }
 void ArenaTournamentItemViewModel::OnInfoButtonPressed() {
   OpenArenaInfoPopup(The<ArenaTournamentFacade>()->GetTotemTargetTabForTournament(*_tournament));
-}
-void ArenaTournamentItemViewModel::OpenArenaInfoPopup(EArenaInfoPopupTab startTab) const {
-  The<InfoButtonFacade>()->ShowInfoPopup(_tournament, startTab);
 }
 
 }  // namespace Quib

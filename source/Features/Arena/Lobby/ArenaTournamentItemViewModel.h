@@ -52,7 +52,6 @@ class ArenaTournamentItemViewModel : public BaseArenaTournamentViewModel {
   void ShowBattles();
   void ShowCost();
   void SetupTimer();
-  void OpenArenaInfoPopup(EArenaInfoPopupTab startTab) const;
 
   float _normalCardWidth = 0, _specialCardWidth = 0;
   Engine::Color _costColorRequirementMet{1, 1, 1, 1};

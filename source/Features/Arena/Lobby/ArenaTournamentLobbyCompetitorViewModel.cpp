@@ -3,8 +3,8 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Arena/ArenaTournamentLeaderboard.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Profile/ProfileStates.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -10,7 +10,6 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -261,14 +260,9 @@ void ArenaTournamentLobbyViewModel::OnClaimButtonPressed() {
 void ArenaTournamentLobbyViewModel::OnMasksClick() { The<ArenaTournamentFacade>()->OpenMaskInfoPopup(); }
 
 void ArenaTournamentLobbyViewModel::OnInfoButtonPressed() {
-  The<InfoButtonFacade>()->ShowInfoPopup(_tournament,
-                                         The<ArenaTournamentFacade>()->GetTotemTargetTabForTournament(*_tournament));
+  OpenArenaInfoPopup(The<ArenaTournamentFacade>()->GetTotemTargetTabForTournament(*_tournament));
 }
-void ArenaTournamentLobbyViewModel::OnMilestoneButtonPressed() {
-  The<InfoButtonFacade>()->ShowInfoPopup(_tournament, EArenaInfoPopupTab::Milestones);
-}
-void ArenaTournamentLobbyViewModel::OnRewardButtonPressed() {
-  The<InfoButtonFacade>()->ShowInfoPopup(_tournament, EArenaInfoPopupTab::Rewards);
-}
+void ArenaTournamentLobbyViewModel::OnMilestoneButtonPressed() { OpenArenaInfoPopup(EArenaInfoPopupTab::Milestones); }
+void ArenaTournamentLobbyViewModel::OnRewardButtonPressed() { OpenArenaInfoPopup(EArenaInfoPopupTab::Rewards); }
 
 }  // namespace Quib

@@ -1,5 +1,8 @@
 #include "source/Features/Arena/Lobby/BaseArenaTournamentViewModel.h"
 
+#include "framework/UI/UIManager.h"
+#include "source/Features/Arena/ArenaInfoPopupContext.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
@@ -106,6 +109,11 @@ void BaseArenaTournamentViewModel::ClearRewards() {
   _drops.Forget();
   HasReward = false;
   Rewards = {};
+}
+
+void BaseArenaTournamentViewModel::OpenArenaInfoPopup(EArenaInfoPopupTab startTab) const {
+  Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_INFO_POPUP,
+                                             ArenaInfoPopupContext{_tournament, startTab});
 }
 
 }  // namespace Quib

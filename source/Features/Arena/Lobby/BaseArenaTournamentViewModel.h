@@ -8,6 +8,7 @@
 namespace Quib {
 
 class ArenaTournamentInfo;
+enum class EArenaInfoPopupTab : int32_t;
 enum class ETournamentState : int32_t;
 
 // What the card of a tournament and its lobby share: the tournament and its state, the rewards of a place, and the art,
@@ -40,6 +41,7 @@ class BaseArenaTournamentViewModel : public InitializableViewModel {
   void AfterLeague(Engine::Callback<void()> then);
   void LoadRewards(int32_t rank, bool enableSpecial);  // call it after AfterLeague
   void ClearRewards();
+  void OpenArenaInfoPopup(EArenaInfoPopupTab startTab) const;
 
   std::shared_ptr<ArenaTournamentInfo> _tournament;  // null: nothing shows
   ETournamentState _tournamentState{};

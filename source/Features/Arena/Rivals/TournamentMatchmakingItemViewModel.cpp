@@ -5,8 +5,8 @@
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Profile/ProfileStates.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

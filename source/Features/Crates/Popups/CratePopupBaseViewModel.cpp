@@ -11,11 +11,12 @@
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateFacade.h"
+#include "source/Features/Crates/CrateInfoPopupContexts.h"
 #include "source/Features/Crates/CrateMessages.h"
 #include "source/Features/Crates/CratesStates.h"
 #include "source/Features/Crates/Popups/CrateFigure.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/InfoPopups/InfoPopupsStates.h"
+#include "source/Features/Raids/CrateBattle.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/PvpBattleModeFacade.h"
 #include "source/Features/Rewards/ItemFacts.h"
@@ -30,6 +31,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -169,7 +171,7 @@ static std::vector<std::string> DefendersOf(const std::vector<std::shared_ptr<Pl
 
 void CratePopupBaseViewModel::CheckCrateDefendersRestrictions() {
   const auto crate = The<CrateFacade>()->NewCrate;
-  const auto rules = crate && crate->GameItem ? crate->GameItem->DefenderRestrictions() : nullptr;
+  const auto rules = crate && crate->GameItem ? DefenderRestrictionsOf(*crate->GameItem) : nullptr;
   _playerHasCrateDefendersRequired = !rules || The<MatchMakingFacade>()->CheckPlayerHasCrateRequirements(
                                                    rules->SlotRules, DefendersOf(AssignedCrates()));
 }

@@ -14,9 +14,9 @@
 #include "source/Features/Gacha/GachaMessages.h"
 #include "source/Features/Gacha/Wheel/GachaSideButtonData.h"
 #include "source/Features/Gacha/Wheel/GachaSideButtonSpawner.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

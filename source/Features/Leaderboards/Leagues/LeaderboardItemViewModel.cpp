@@ -3,10 +3,10 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Leaderboards/LeaderboardCompetitorInfo.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Features/Profile/ProfileStates.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 

@@ -2,11 +2,11 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/ViewModels/ShowPart.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -3,7 +3,6 @@
 #include "engine/assets/Resources.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Store/Buy.h"
 #include "source/Features/Store/Old/StoreProductConfiguration.h"
 #include "source/Features/Store/StoreOffers.h"
@@ -14,6 +13,7 @@
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 

@@ -2,8 +2,8 @@
 #include "app/samples/server/Alliances.h"
 #include "engine/device/Bridge.h"
 #include "source/Features/Alliance/Profile/AllianceNativeShareHelper.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "tests/app/samples/server/Alliance/AllianceGame.h"
 
 namespace Quib {

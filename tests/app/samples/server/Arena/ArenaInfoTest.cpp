@@ -1,7 +1,7 @@
 // The popup that explains a tournament, as a player reads it.
+#include "framework/UI/UIManager.h"
 #include "source/Features/Arena/Info/ArenaInfoTabMilestones.h"
 #include "source/Features/Arena/Info/ArenaInfoTabRewards.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/TournamentPlayer.h"
@@ -13,7 +13,8 @@ using Tab = EArenaInfoPopupTab;
 
 struct ArenaInfoTest : TournamentPlayer {
   void Open(const std::string& tournament, Tab tab) {
-    The<InfoButtonFacade>()->ShowInfoPopup(Arena()->GetTournamentById(tournament), tab);
+    Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_INFO_POPUP",
+                                               ArenaInfoPopupContext{Arena()->GetTournamentById(tournament), tab});
     ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_INFO_POPUP"); }));
     Wait();
   }

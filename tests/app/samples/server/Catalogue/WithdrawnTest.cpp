@@ -9,7 +9,6 @@
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
@@ -20,6 +19,7 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 #include "tests/support/Town.h"
@@ -120,7 +120,7 @@ void LookAtLentGadgets(PlayedWar&) {
   judge.Level = judge.Quality = judge.Evolution = 1;
   judge.BattleGadgets.emplace_back().SetId = "nothing";
   UIManager::Instance().ChangeState("POPUP_ADVANCED_CHARACTER_INFO",
-                                    judge.CreatePredefinedAttackerAttributeData(*The<GameItemFacade>()));
+                                    PredefinedAttackerCharacterAttributeData::Of(judge, *The<GameItemFacade>()));
   Hands::Wait(1);
   EXPECT_TRUE(Hands::Reads("Judge")) << Hands::Texts();
 }

@@ -8,14 +8,6 @@ namespace Quib {
 
 class BankDataInfo;
 class CrateDataInfo;
-class PlayerItemAllianceEvent;
-class StoreProduct;
-class StoreProductViewData;
-
-struct StoreInfoPopupContext {
-  std::shared_ptr<StoreProduct> Product;
-  std::shared_ptr<StoreProductViewData> Card;  // null: the popup was not opened by a product's card
-};
 
 // What the popups about crates are opened with. The functions answer whether they ask the server.
 
@@ -30,10 +22,6 @@ struct BankCrateInfoPopupContext {
   std::shared_ptr<BankDataInfo> BankData;
   OpenCrateFunction OpenCrate, OpenInstantCrate;  // for a crate that is ready; for one that isn't, in exchange for gems
   Engine::Callback<void()> Revenge;
-};
-struct AllianceCrateInfoPopupContext {
-  std::shared_ptr<PlayerItemAllianceEvent> PlayerItem;
-  Engine::Callback<void()> ClaimCallback;
 };
 
 }  // namespace Quib
