@@ -5,7 +5,7 @@
 #include "source/Features/Arena/ArenaTournamentBattleInfo.h"
 #include "source/Features/Arena/ArenaTournamentLeaderboard.h"
 #include "source/Features/BattleModes/IStageInfo.h"
-#include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Catalogue/Models/AssetMap.h"
 #include "source/Game/Catalogue/Models/RecommendedCharacter.h"
@@ -170,6 +170,9 @@ class ArenaTournamentInfo : public Engine::Object,
   std::vector<std::string> GetAttackerInjectableSkills() const override { return AttackerInjectableSkills; }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }
   std::vector<std::string> GetDefenderInjectedSkills() const override { return DefenderInjectedSkills; }
+  bool HidesArchetypes() const override { return true; }
+  bool GivesPointsWhenLost() const override { return true; }
+  std::string GetSurrenderDescription() const override { return "surrender_are_you_sure_popup_arena_description"; }
   // Tournaments reward ranks, not battles, so nothing may ask these. They throw NotSupportedError.
   bool UpdatesTrophies() const override;
   bool DeliversRewards() const override;

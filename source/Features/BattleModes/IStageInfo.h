@@ -6,12 +6,15 @@
 
 #include "engine/core/Any.h"
 #include "engine/core/Callback.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
 namespace Battle {
 class BattleInstance;
 }
+class GICharacterAttributeData;
+class GICrate;
 class GIItemDropEntity;
 class TotemInfo;
 
@@ -28,18 +31,40 @@ struct IStageInfo {
   virtual bool HasTotem() const { return false; }  // an object in the arena that gives skills
   virtual std::shared_ptr<TotemInfo> GetTotem() const { return nullptr; }
   virtual void HandleStageTotemClicked() {}
-  virtual std::string GetEndMatchUIState() const = 0;
+  // The end screen. Unless told otherwise, the one with stars and rewards.
+  virtual std::string GetEndMatchUIState() const { return UIStateConstants::END_MATCH_CAMPAIGN; }
   virtual std::string GetRegionId() const = 0;
   virtual Engine::Any GetContext() const { return {}; }
   virtual std::vector<std::string> GetAttackerInjectableSkills() const { return {}; }
   virtual std::vector<std::string> GetAttackerInjectedSkills() const { return {}; }
   virtual std::vector<std::string> GetDefenderInjectedSkills() const { return {}; }
   virtual bool UpdatesTrophies() const { return false; }
+  virtual std::shared_ptr<GICrate> GetCrate() const { return nullptr; }  // that the winner may get
+  virtual bool GivesPointsWhenLost() const { return false; }
+  virtual std::string GetSurrenderDescription() const { return ""; }  // what it costs, a key; "": the whole battle
   virtual bool DeliversRewards() const { return true; }
   virtual std::vector<std::string> GetRewardsHashReference(int32_t /*starCount*/) const { return {}; }
+  virtual bool FillsStarCrate() const { return true; }  // by the stars that the player wins
   virtual std::string GetStageId() const = 0;
 
+  // ---- What is seen of it
+
+  virtual bool HasFog() const { return false; }
+  virtual bool HidesArchetypes() const { return false; }  // those of all fighters
+  // What the card of this defender shows in place of the strength with which he fights. Null: nothing else.
+  virtual std::shared_ptr<GICharacterAttributeData> GetShownStrength(const std::string& /*characterId*/) const {
+    return nullptr;
+  }
+
   OnBattleFinishedListener OnBattleFinished;
+};
+
+// A stage with a boss: he has a place, a card and a long bar of his own.
+struct IBossStageInfo {
+  virtual ~IBossStageInfo() = default;
+  virtual std::string GetBossId() const = 0;  // "": none of the defenders is a boss
+  // One for each time that his bar is emptied, the last one first. None: it is green.
+  virtual std::vector<std::string> GetBossHpColors() const { return {}; }
 };
 
 }  // namespace Quib

@@ -12,21 +12,21 @@ namespace Quib {
 
 static const InitializeInventoryFacade::Entry<ScoreFacade> _entry(44);
 
-// In the arena a lost battle gives points, too, unless the player has surrendered.
-static bool DoesBattleResultGivePoints(const Battle::BattleInstance& battle) {
+bool ScoreFacade::DoesBattleResultGivePoints() const {
+  const Battle::BattleInstance& battle = *_endMatchSystem->LastBattle;
   return !battle.Surrendered() &&
-         (battle.GetWinnerTeam() == Battle::EVadovTeam::Team1 || battle.GameMode == Battle::EVadovGameMode::Arena);
+         (battle.GetWinnerTeam() == Battle::EVadovTeam::Team1 || _endMatchSystem->Stage()->GivesPointsWhenLost());
 }
 
 int32_t ScoreFacade::GetTotalScorePoints() const {
   const auto& battle = _endMatchSystem->LastBattle;
-  return battle && DoesBattleResultGivePoints(*battle) ? battle->VadovModel->ScoringModule->TotalScore : 0;
+  return battle && DoesBattleResultGivePoints() ? battle->VadovModel->ScoringModule->TotalScore : 0;
 }
 
 void ScoreFacade::GetScorePoints(std::vector<ScoreInfo>& scoreInfoList) const {
   const auto& battle = _endMatchSystem->LastBattle;
   if (!battle) return;
-  const bool givesPoints = DoesBattleResultGivePoints(*battle);
+  const bool givesPoints = DoesBattleResultGivePoints();
   std::vector<ScoreInfo> rows;
   int32_t battlePoints = 0;
   const Battle::ScoreOutcome* teamPower = nullptr;

@@ -29,6 +29,8 @@ class ScoreFacade : public Engine::Object {
   int32_t GetTotalScorePoints() const;                               // 0: the battle gives no points
 
  private:
+  bool DoesBattleResultGivePoints() const;
+
   Engine::Ref<EndMatchSystem> _endMatchSystem;  // knows the battle
 };
 

@@ -41,6 +41,10 @@ class EnduranceTowerStageInfo : public Engine::Object, public IStageInfo {
   std::string GetRegionId() const override { return RelatedRegion; }
   Engine::Any GetContext() const override;  // the current event
   std::vector<std::string> GetAttackerInjectedSkills() const override { return _injectedSkills; }
+  bool HasFog() const override { return true; }
+  std::string GetSurrenderDescription() const override {
+    return "surrender_are_you_sure_popup_endurance_tower_description";
+  }
   std::string GetStageId() const override { return Id; }
 
  private:

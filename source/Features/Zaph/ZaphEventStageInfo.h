@@ -28,12 +28,6 @@ struct ZaphStageInfoModule {
   std::string SkillId;
 };
 
-// A stage with a boss, whose picture is shown in the battle.
-struct IBossStageInfo {
-  virtual ~IBossStageInfo() = default;
-  virtual std::string GetBossId() const = 0;  // "": none of the defenders is a boss
-};
-
 // A stage of an alliance's event.
 class ZaphEventStageInfo : public Engine::Object,
                            public IStageInfo,
@@ -47,8 +41,7 @@ class ZaphEventStageInfo : public Engine::Object,
   const Engine::Ref<ZaphEventInfo> RelatedEvent;
   const std::shared_ptr<ZaphEventStageInfo> PreviousStage;  // the next easier stage; none: this is the first one
   const int32_t GameEnergyCost;
-  const std::vector<std::string> BossHpColors;  // one colour for each health bar of the boss, the lowest bar first
-  const int32_t TotalPowerOverride;             // shown instead of the defenders' power; below 1: their power is shown
+  const int32_t TotalPowerOverride;  // shown instead of the defenders' power; below 1: their power is shown
   const bool IsInsaneDifficulty;
   const std::string BannerAssetPath, TotemImagePath;
   // Hashes of the rewards for the first victory and for later ones.
@@ -78,6 +71,8 @@ class ZaphEventStageInfo : public Engine::Object,
   int32_t GetTotalPower() const;
 
   std::string GetBossId() const override;
+  std::vector<std::string> GetBossHpColors() const override { return _bossHpColors; }
+  std::shared_ptr<GICharacterAttributeData> GetShownStrength(const std::string& characterId) const override;
   bool HasTotem() const override { return true; }
   std::shared_ptr<TotemInfo> GetTotem() const override;
   void HandleStageTotemClicked() override;
@@ -86,11 +81,12 @@ class ZaphEventStageInfo : public Engine::Object,
   Engine::Any GetContext() const override;
   std::vector<std::string> GetAttackerInjectableSkills() const override { return _injectableSkills; }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return _injectedSkills; }
+  std::string GetSurrenderDescription() const override { return "surrender_are_you_sure_popup_arena_description"; }
   std::string GetStageId() const override { return StageId; }
 
  private:
   const std::string _regionId;
-  const std::vector<std::string> _injectableSkills, _injectedSkills;
+  const std::vector<std::string> _bossHpColors, _injectableSkills, _injectedSkills;
   bool _isBeaten;
   int64_t _highestScore;
 };

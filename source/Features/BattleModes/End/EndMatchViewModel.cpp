@@ -7,7 +7,6 @@
 #include "source/Features/BattleModes/End/EndMatchCameraBehaviour.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
@@ -37,7 +36,7 @@ void EndMatchViewModel::OnShow() {
   }
   _endMatchFacade->StartEndMatch();
   ViewModel::OnShow();
-  IsCompetitive = std::dynamic_pointer_cast<MatchmakingEntry>(_stage) != nullptr;
+  IsCompetitive = _stage && _stage->UpdatesTrophies();
   IsCampaign = !IsCompetitive;
   IsVictory = _endMatchSystem->IsVictory;
   _endMatchSystem->WhenAnswered(Engine::Bind<&EndMatchViewModel::OnEndMatchRequestSuccess>(this));
@@ -74,7 +73,7 @@ void EndMatchViewModel::ShowTrophies() {
   _isWaitingForTrophies = true;
   Trophies = _endMatchSystem->Trophies;
   WonCrate = _endMatchSystem->WonCrate;
-  if (const auto raid = std::dynamic_pointer_cast<MatchmakingEntry>(_stage)) Crate = raid->Crate;
+  Crate = _stage->GetCrate();
   RewardLimitReached = _endMatchSystem->AtRewardLimit;
   const int64_t milliseconds = _endMatchSystem->NextRewardReset - The<GlobalTimeFacade>()->ServerTime();
   RewardLimitRefreshTime = TimeFormat::FormatTime(int32_t(milliseconds / 1000), *The<LocalizationService>());

@@ -2,33 +2,24 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/Localized.h"
-#include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/Director/VadovMaestro.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
-#include "source/Features/Tower/EnduranceTowerInfo.h"
-#include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 DESCRIBE(SurrenderPopupViewModel, BattlePopupViewModel, Description, OnSurrenderButtonClick, OnCloseButtonClick,
-         _defaultSurrenderDescripton, _arenaSurrenderDescription, _enduranceTowerDescription);
+         _defaultSurrenderDescripton);
 
 using Morvent::MessageRouter;
 
 void SurrenderPopupViewModel::OnShow() {
   BattlePopupViewModel::OnShow();
-  Description = Localized(DescriptionKey());
-}
-
-const std::string& SurrenderPopupViewModel::DescriptionKey() const {
-  const IStageInfo* stage = The<EndMatchSystem>()->Stage().get();
-  if (dynamic_cast<const EnduranceTowerStageInfo*>(stage)) return _enduranceTowerDescription;
-  const bool hasScore =
-      dynamic_cast<const ArenaTournamentInfo*>(stage) || dynamic_cast<const ZaphEventStageInfo*>(stage);
-  return hasScore ? _arenaSurrenderDescription : _defaultSurrenderDescripton;
+  const auto& stage = The<EndMatchSystem>()->Stage();
+  const std::string ofStage = stage ? stage->GetSurrenderDescription() : "";
+  Description = Localized(ofStage.empty() ? _defaultSurrenderDescripton : ofStage);
 }
 
 void SurrenderPopupViewModel::OnSurrenderButtonClick() {

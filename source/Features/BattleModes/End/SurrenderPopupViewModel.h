@@ -14,10 +14,7 @@ class SurrenderPopupViewModel : public BattlePopupViewModel {
   void OnCloseButtonClick() { Close(); }
 
  private:
-  const std::string& DescriptionKey() const;
-
-  std::string _defaultSurrenderDescripton, _arenaSurrenderDescription;
-  std::string _enduranceTowerDescription = "surrender_are_you_sure_popup_endurance_tower_description";
+  std::string _defaultSurrenderDescripton;  // a key
   DESCRIBED(SurrenderPopupViewModel)
 };
 

@@ -15,6 +15,13 @@ namespace {
 
 using namespace Battle;
 
+struct Stage : IStageInfo {
+  bool IsArena = false;
+  bool GivesPointsWhenLost() const override { return IsArena; }
+  std::string GetRegionId() const override { return ""; }
+  std::string GetStageId() const override { return ""; }
+};
+
 struct ScoreFacadeTest : OwnedItemsTest {
   EndMatchSystem System{{}, {}, {}};
   ScoreFacade Scores{System};
@@ -24,7 +31,7 @@ struct ScoreFacadeTest : OwnedItemsTest {
 
   // Ann beats Xan, and then Yve, or Yve her.
   enum Outcome { Won, Lost, Surrendered };
-  void End(Outcome outcome, EVadovGameMode mode) {
+  void End(Outcome outcome, bool isArena = false) {
     using namespace Support;
     const auto strike = MakeSkill("strike", ESkillType::Active, One<DamageEffect>([](auto& strike) {
                                     strike.Variance = CustomFloat(5, -2);
@@ -37,7 +44,6 @@ struct ScoreFacadeTest : OwnedItemsTest {
     auto data = MakeBattleData({{.Id = "ann", .Skills = {strike}}},
                                {{.Id = "xan", .Health = 1, .Speed = 1, .Skills = {strike}}, yve}, 1, numbers);
     data.LeftTeam.Powers = {Power};
-    data.GameMode = mode;
     data.ScoringRules = {std::make_shared<SurvivorScoringRule>("survivor", "alive", 16, std::nullopt),
                          std::make_shared<KnockoutScoringRule>("ko", "beaten", 80, std::nullopt, std::nullopt),
                          std::make_shared<TeamPowerMultiplierScoringRule>("power", "strong", 100, 1)};
@@ -49,6 +55,9 @@ struct ScoreFacadeTest : OwnedItemsTest {
     battle->Play();
     if (outcome == Surrendered) battle->Instance.SurrenderBattle();
     System.LastBattle = std::shared_ptr<BattleInstance>(battle, &battle->Instance);
+    auto stage = std::make_shared<Stage>();
+    stage->IsArena = isArena;
+    System.SetCurrentStage(std::move(stage));
   }
   std::string Rows() const {
     std::vector<ScoreInfo> rows;
@@ -64,13 +73,13 @@ struct ScoreFacadeTest : OwnedItemsTest {
 TEST_F(ScoreFacadeTest, AScoreIsExplainedByItsRulesAndThePowerOfTheTeam) {
   EXPECT_EQ(Rows(), "");
   EXPECT_EQ(Scores.GetTotalScorePoints(), 0);
-  for (const auto& [outcome, mode, power, rows, total] :
-       {std::tuple(Won, EVadovGameMode::Zaph, 2500, "beaten 160, alive 16, battle_points 176, strong x1.25, ", 220),
-        {Lost, EVadovGameMode::Zaph, 2500, "beaten 0, ", 0},
-        {Lost, EVadovGameMode::Arena, 1300, "beaten 80, battle_points 80, strong x1.13, ", 90},  // an eighth more
-        {Surrendered, EVadovGameMode::Arena, 2500, "", 0}}) {
+  for (const auto& [outcome, isArena, power, rows, total] :
+       {std::tuple(Won, false, 2500, "beaten 160, alive 16, battle_points 176, strong x1.25, ", 220),
+        {Lost, false, 2500, "beaten 0, ", 0},
+        {Lost, true, 1300, "beaten 80, battle_points 80, strong x1.13, ", 90},  // an eighth more
+        {Surrendered, true, 2500, "", 0}}) {
     Power = power;
-    End(outcome, mode);
+    End(outcome, isArena);
     EXPECT_EQ(Rows(), rows);
     EXPECT_EQ(Scores.GetTotalScorePoints(), total);
   }
@@ -78,7 +87,7 @@ TEST_F(ScoreFacadeTest, AScoreIsExplainedByItsRulesAndThePowerOfTheTeam) {
 
 TEST_F(ScoreFacadeTest, AchievementsAreShownOneAfterTheOther) {
   EXPECT_TRUE(Achievements.GetBattleAchievementsContexts(true, 1, 1).empty());
-  End(Won, EVadovGameMode::Zaph);
+  End(Won);
   std::string shown;
   for (const auto& one : Achievements.GetBattleAchievementsContexts(true, 0.25f, 0.5f)) {
     shown += one->TitleKey + " " + std::to_string(one->AnimationDelay) + " ";
