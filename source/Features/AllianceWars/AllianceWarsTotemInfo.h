@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 
 namespace Quib {
 

@@ -14,7 +14,7 @@
 #include "source/Features/BattleModes/BattleAchievementThriftParser.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Features/BattleView/VadovMaestroInput.h"
+#include "source/Features/BattleModes/VadovMaestroInput.h"
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"

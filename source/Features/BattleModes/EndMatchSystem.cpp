@@ -36,7 +36,7 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   IsVictory = message.WonBattle && !message.IsSurrender;
   IsSurrender = message.IsSurrender;
   Stars = message.Stars;
-  WonCrate = message.WonCrate;
+  WonCrate = Stars == 3 && _stage->FillsStarCrate();
   Speed = The<NewVadovFacade>()->FastForward;  // the end screen resets it
   WaitingFinishedRequest = true;
   _awaited.Clear();
@@ -50,7 +50,7 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
                              FinishRequest();
                            }));
   // The battle has brought stars for crates, which the server counts only with its end.
-  if (!message.IsCampaignBattle && Stars > 0) WhenAnswered([] { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); });
+  if (_stage->FillsStarCrate() && Stars > 0) WhenAnswered([] { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); });
 }
 
 void EndMatchSystem::RaidAttackResponse(const TownRaidStatusMessage& message) {

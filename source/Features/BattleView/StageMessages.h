@@ -56,7 +56,7 @@ struct SetRetraceAmbianceMessage {};  // brings back the last mood that a battle
 struct EndMatchMessage {
   std::shared_ptr<Battle::BattleInstance> EndedBattleInstance;
   int32_t Stars = 0;
-  bool WonBattle = false, WonCrate = false, IsCampaignBattle = false, IsSurrender = false;
+  bool WonBattle = false, IsSurrender = false;
 };
 
 }  // namespace Quib

@@ -83,6 +83,7 @@ class StageInfo : public TypedCampaignEntity<GIStage>, public IStageInfo {
   std::string GetRegionId() const override;
   std::vector<std::string> GetAttackerInjectedSkills() const override;
   std::vector<std::string> GetRewardsHashReference(int32_t starCount) const override;
+  bool FillsStarCrate() const override { return false; }
   std::string GetStageId() const override { return StageId(); }
 
  private:

@@ -2,7 +2,7 @@
 
 #include "protocol/assets.h"
 #include "source/Common/Util/TextIn.h"
-#include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 

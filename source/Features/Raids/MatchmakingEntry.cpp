@@ -9,7 +9,7 @@
 #include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Raids/RaidsStates.h"
-#include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Features/BattleModes/BattleAchievementThriftParser.h"
-#include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 #include "source/Game/Catalogue/Models/GameItemEnumerations.h"
 
 namespace Quib {
@@ -11,8 +11,6 @@ struct TBattleAchievementStatus;
 struct TZaphAllianceEvent;
 }  // namespace Client
 class ZaphEventStageInfo;
-
-ENUM(EZaphEventState, Idle = 0, ComingSoon = 1, Preview = 2, Activation = 3, Active = 4, Ended = 5);
 
 // The event's boss: a character, or an object.
 class ZaphTotemInfo : public TotemInfo {

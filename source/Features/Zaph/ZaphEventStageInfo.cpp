@@ -102,7 +102,6 @@ ZaphEventStageInfo::ZaphEventStageInfo(ZaphEventInfo& event, const Client::TZaph
       RelatedEvent(&event),
       PreviousStage(std::move(previousStage)),
       GameEnergyCost(config.GameEnergyCost),
-      BossHpColors(config.BossHpColors),
       TotalPowerOverride(config.PowerOverride),
       IsInsaneDifficulty(config.IsInsaneDifficulty),
       BannerAssetPath(PathOf(TextIn(config.AssetMap, TEAssetType::BOSS_DETAILS_IMAGE))),
@@ -118,6 +117,7 @@ ZaphEventStageInfo::ZaphEventStageInfo(ZaphEventInfo& event, const Client::TZaph
       RiggedStageDefenderList(MakeDefenders(config.RiggedStageDefenderList)),
       InfoModules(MakeModules(config.InfoEntries, RiggedStageDefenderList)),
       _regionId(config.Region),
+      _bossHpColors(config.BossHpColors),
       _injectableSkills(FindInjectableSkills(config.InfoEntries)),
       _injectedSkills(config.InjectedSkills),
       _isBeaten(status.IsBeaten),
@@ -153,6 +153,12 @@ int32_t ZaphEventStageInfo::GetTotalPower() const {
 std::string ZaphEventStageInfo::GetBossId() const {
   const auto boss = std::ranges::find_if(RiggedStageDefenderList, [](const auto& one) { return one->IsBoss; });
   return boss == RiggedStageDefenderList.end() ? "" : (*boss)->GameItem->Id();
+}
+
+std::shared_ptr<GICharacterAttributeData> ZaphEventStageInfo::GetShownStrength(const std::string& characterId) const {
+  const auto own = std::ranges::find_if(RiggedStageDefenderList,
+                                        [&](const auto& one) { return one->GameItem->Id() == characterId; });
+  return own == RiggedStageDefenderList.end() ? nullptr : (*own)->GetVisualStatsOverride();
 }
 
 std::shared_ptr<TotemInfo> ZaphEventStageInfo::GetTotem() const { return RelatedEvent->Totem; }

@@ -20,20 +20,6 @@ Engine::Ref<ISceneObject> QuibUIView::ObjectOf(const std::string& id) const {
 
 // ---- The attacker and the target
 
-UIAvatarInfo UIAvatarInfo::Of(const VadovCharacter& character, float actionTimer) {
-  return {.UniqueId = character.UniqueId,
-          .CharacterId = character.GameItemId(),
-          .Archetype = character.Archetype,
-          .Level = character.Level(),
-          .Quality = character.Quality(),
-          .Evolution = character.Evolution(),
-          .ActivePromotion = character.Promotion,
-          .CurrentHealth = character.Stats.Health.CurrentValue(),
-          .MaxHealth = character.Stats.Health.BaseValue(),
-          .ActionTimer = actionTimer,
-          .PassiveSkills = character.PassiveSkills()};
-}
-
 void QuibUIView::SelectAttacker(VadovCharacter& attacker, const CharacterList& validTargets) {
   TellSkills(attacker, validTargets);
   MarkAttacker(attacker.UniqueId);

@@ -96,7 +96,6 @@ void UpdateStatuses(TurnForecast& turns) {
 // ---- What it is worth
 
 std::optional<std::vector<int32_t>> ForetellScores(const BattleInstance& battle, int32_t turnCount) {
-  if (battle.GameMode != EVadovGameMode::Zaph && battle.GameMode != EVadovGameMode::Arena) return {};
   bool isCounted = false;
   std::vector<int32_t> points(TURN_ORDER_COUNT);
   for (const auto& rule : battle.VadovModel->ScoringModule->ScoringRules) {

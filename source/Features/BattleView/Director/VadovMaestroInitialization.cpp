@@ -5,6 +5,7 @@
 #include "source/Battle/BattleInstance.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/BattleModes/VadovMaestroInput.h"
 #include "source/Features/BattleView/Director/BattleSfxSetup.h"
 #include "source/Features/BattleView/Director/DebugInputHandler.h"
 #include "source/Features/BattleView/Director/DebugLogVadovView.h"
@@ -13,8 +14,6 @@
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/OrderedNameMap.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
-#include "source/Features/BattleView/VadovMaestroInput.h"
-#include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Screens/TutorialStatus.h"
 
@@ -82,7 +81,7 @@ void VadovMaestroInitialization::SetTheStage(const VadovMaestroInput& input) {
   const auto boss =
       std::ranges::find(defenders, bossStage ? bossStage->GetBossId() : "", &Battle::VadovCharacter::GameItemId);
   MaestroObject->Boss = boss == defenders.end() ? nullptr : *boss;
-  if (MaestroObject->HasFog()) StartRoutine(ShowFog());
+  if (input.Stage && input.Stage->HasFog()) StartRoutine(ShowFog());
 }
 
 Engine::Routine VadovMaestroInitialization::ShowFog() {

@@ -2,9 +2,9 @@
 
 #include "source/Common/Util/ColorHelper.h"
 #include "source/Common/ViewModels/ShowPart.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
-#include "source/Features/Zaph/ZaphEventStageInfo.h"
 
 namespace Quib {
 
@@ -13,8 +13,8 @@ DESCRIBE(BossStatusBarViewModel, CharacterStatusBarViewModel, BackHealthColor, _
 static std::vector<Engine::Color> ReadColors() {
   std::vector<Engine::Color> colors;
   const auto root = MaestroSceneObject::Instance();
-  if (const auto stage = root ? std::dynamic_pointer_cast<ZaphEventStageInfo>(root->Stage) : nullptr) {
-    for (const std::string& color : stage->BossHpColors) colors.push_back(ColorHelper::FromHex(color));
+  if (const auto* stage = root ? dynamic_cast<const IBossStageInfo*>(root->Stage.get()) : nullptr) {
+    for (const std::string& color : stage->GetBossHpColors()) colors.push_back(ColorHelper::FromHex(color));
   }
   if (colors.empty()) colors.push_back(ColorHelper::FromHex("1FC91F"));
   return colors;

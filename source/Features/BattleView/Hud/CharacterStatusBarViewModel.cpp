@@ -4,13 +4,13 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/Providers.h"
-#include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/Hud/CharacterBuffStackSetup.h"
+#include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "source/Features/Characters/CharacterUtils.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -21,11 +21,11 @@ DESCRIBE(CharacterStatusBarViewModel, ViewModel, IsEnemy, IsVisible, ArchetypeEl
 
 // ---- Whose it is
 
-// Empty in the arena, where a rival's archetypes are kept secret.
+// Empty where archetypes are kept secret.
 static std::string FindArchetypeTag(const std::string& characterId) {
-  const auto arena = The<ArenaBattleModeFacade>();
+  const auto root = MaestroSceneObject::Instance();
   const auto data = VadovDataProviderFactory::GetFactory();
-  if ((arena && arena->IsArenaBattleInProgress()) || !data) return "";
+  if ((root && root->Stage && root->Stage->HidesArchetypes()) || !data) return "";
   const auto character = data->GetCharacterDataProvider()->GetCharacterData(characterId);
   return character ? CharacterUtils::GetCharacterArchetypeTag(character->CombatTags) : "";
 }

@@ -7,10 +7,9 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/BattleView/Hud/ScorePredictionsViewModel.h"
 #include "source/Features/BattleView/Hud/TurnOrderTazoViewModel.h"
+#include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
-#include "source/Features/Zaph/ZaphBattleModeFacade.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -29,8 +28,6 @@ void TurnOrderViewModel::OnShow() {
   InitializableViewModel::OnShow();
   TooltipInfoText = Localized("turn_order_info_text");
   TooltipInfoTextBottom = Localized("turn_order_info_text_bottom");
-  const auto event = The<ZaphBattleModeFacade>();
-  ShowAlternateScoreColor = event && event->IsZaphBattleInProgress();
 }
 
 void TurnOrderViewModel::OnHide() {
@@ -65,6 +62,8 @@ void TurnOrderViewModel::Update(const TurnOrderUpdateMessage& message) {
   if (!std::exchange(_isPopulated, true)) {
     Show = true;
     ShowScorePrediction = message.TurnScorePrediction && !message.TurnScorePrediction->empty();
+    const auto root = MaestroSceneObject::Instance();
+    ShowAlternateScoreColor = root && root->IsBossBattle();
     return FinishMove();
   }
   static constexpr float tooFast = 2;  // the eye couldn't follow the portraits

@@ -22,7 +22,7 @@ class TurnOrderViewModel : public InitializableViewModel {
   PropertyBinding<bool> DisplayTooltip;
   PropertyBinding<std::string> TooltipInfoText, TooltipInfoTextBottom;
   PropertyBinding<bool> ShowScorePrediction;      // the battle's points depend on the number of turns
-  PropertyBinding<bool> ShowAlternateScoreColor;  // in battles of an event
+  PropertyBinding<bool> ShowAlternateScoreColor;  // in battles against a boss
 
   void Initialize() override;
   void OnShow() override;

@@ -4,6 +4,7 @@
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/BattleView/Cameras/StageComponent.h"
 #include "source/Features/BattleView/Hud/ArchetypeIconSetup.h"
 #include "source/Features/BattleView/Hud/CharacterHealthBarSetup.h"
@@ -11,8 +12,7 @@
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
-#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -105,19 +105,10 @@ bool VadovDefenderAvatarViewModel::CanShow() const {
   return !root || !root->Boss || root->Boss->IsKnockedOut();
 }
 
-// An event's stage may show other levels and stars than those with which its fighters fight.
-static std::shared_ptr<GICharacterAttributeData> ShownValues(const std::string& characterId) {
-  const auto root = MaestroSceneObject::Instance();
-  const auto stage = root ? std::dynamic_pointer_cast<ZaphEventStageInfo>(root->Stage) : nullptr;
-  if (!stage) return nullptr;
-  const auto& rigged = stage->RiggedStageDefenderList;
-  const auto own = std::ranges::find_if(rigged, [&](const auto& one) { return one->GameItem->Id() == characterId; });
-  return own == rigged.end() ? nullptr : (*own)->GetVisualStatsOverride();
-}
-
 void VadovDefenderAvatarViewModel::Update(const DefenderAvatarUpdateMessage& message) {
   UIAvatarInfo info = message.Info;
-  if (const auto shown = ShownValues(info.CharacterId)) {
+  const auto root = MaestroSceneObject::Instance();
+  if (const auto shown = root && root->Stage ? root->Stage->GetShownStrength(info.CharacterId) : nullptr) {
     info.Level = shown->Level();
     info.Quality = shown->Quality();
     info.Evolution = shown->Evolution();

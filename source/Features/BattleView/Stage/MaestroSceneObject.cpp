@@ -2,6 +2,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/Model/VadovModel.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/BattleView/Cameras/StageComponent.h"
 #include "source/Features/BattleView/Director/QuibVadovView.h"
 #include "source/Features/BattleView/Director/VadovMaestro.h"
@@ -11,8 +12,6 @@
 #include "source/Features/BattleView/Stage/HelperComponent.h"
 #include "source/Features/BattleView/Stage/QuibSceneView.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Features/Tower/EnduranceTowerInfo.h"
-#include "source/Features/Zaph/ZaphEventStageInfo.h"
 
 namespace Quib {
 
@@ -29,7 +28,6 @@ void MaestroSceneObject::HandleCreation() {
 bool MaestroSceneObject::IsBossBattle() const {
   return _isForcedBossBattle || dynamic_cast<const IBossStageInfo*>(Stage.get()) != nullptr;
 }
-bool MaestroSceneObject::HasFog() const { return dynamic_cast<const EnduranceTowerStageInfo*>(Stage.get()) != nullptr; }
 
 ISceneObjectSpawner& MaestroSceneObject::AttackerSpawner() const {
   if (IsBossBattle()) return *_bossAttackerHelperSpawner;

@@ -27,7 +27,6 @@ class MaestroSceneObject : public BaseSceneObject {
   float PingTargetDelayBeforeVadov = 0.1f;  // seconds between the marks and the skill
 
   bool IsBossBattle() const;
-  bool HasFog() const;
   ISceneObjectSpawner& AttackerSpawner() const;
   ISceneObjectSpawner& DefenderSpawner() const;
   Engine::SceneObject& DefaultParentTransform() const {

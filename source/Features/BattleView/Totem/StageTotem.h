@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/Renderer.h"
-#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 
 namespace Engine {
 struct Animator;

@@ -6,7 +6,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/InfoPopups/Popup/InfoPopupViewModel.h"
-#include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Features/Rewards/RewardsFacade.h"
 #include "source/Features/Teams/StageRestrictions.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Common/ViewModels/ViewModelOf.h"
-#include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 
 namespace Quib {
 

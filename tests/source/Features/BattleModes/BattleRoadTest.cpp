@@ -6,8 +6,8 @@
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Features/BattleModes/VadovMaestroInput.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Features/BattleView/VadovMaestroInput.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Raids/RaidMessages.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -23,6 +23,8 @@ namespace {
 using Battle::EVadovGameMode;
 
 struct Stage : Engine::Object, IStageInfo {
+  bool HasStarCrate = false;
+  bool FillsStarCrate() const override { return HasStarCrate; }
   std::string GetEndMatchUIState() const override { return "END"; }
   std::string GetRegionId() const override { return ""; }
   std::string GetStageId() const override { return "stage"; }
@@ -194,7 +196,6 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
     };
     EndMatchMessage message{.EndedBattleInstance = MakeBattle(one.Mode), .Stars = 2, .WonBattle = true};
     message.IsSurrender = one.IsSurrender;
-    message.IsCampaignBattle = true;  // its stars count for no crate
     Morvent::MessageRouter::RaiseMessage(message);
     EXPECT_EQ(shown, message.EndedBattleInstance);
     EXPECT_TRUE(System.WaitingFinishedRequest);
@@ -212,6 +213,12 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
   EXPECT_FALSE(System.WaitingFinishedRequest);
   EXPECT_EQ(System.Trophies, 9);
   EXPECT_EQ(Heard, "answered at last ");
+
+  for (const bool hasStarCrate : {false, true}) {
+    stage->HasStarCrate = hasStarCrate;
+    Morvent::MessageRouter::RaiseMessage(EndMatchMessage{.Stars = 3, .WonBattle = true});
+    EXPECT_EQ(System.WonCrate, hasStarCrate);
+  }
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 
 #include "client/QuibPlatformFacade.h"
 #include "protocol/consumables.h"
-#include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Catalogue/FixedCampaignModelsService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"

@@ -157,7 +157,8 @@ TEST_F(StageEventsTest, TheEndTakesAllBarsAndTellsHowItWas) {
   BattleEndFlowEvent event;
   event.Stars = 3;
   EXPECT_EQ(Show(event), "ann gone, eve gone, bob gone");
-  EXPECT_TRUE(end.WonBattle && end.WonCrate);
+  EXPECT_TRUE(end.WonBattle);
+  EXPECT_EQ(end.Stars, 3);
   EXPECT_FALSE(end.IsSurrender);
 }
 

@@ -71,19 +71,17 @@ TEST(TurnForecastTest, TheScoreChangesWithTheTurnInWhichTheBattleEnds) {
   const auto rule = [](int32_t points, int32_t least, int32_t most) {
     return std::make_shared<BattleTurnsScoringRule>("", "", points, least, most);
   };
-  const auto scores = [](EVadovGameMode mode, std::vector<std::shared_ptr<IScoringRule>> rules, int32_t turn) {
+  const auto scores = [](std::vector<std::shared_ptr<IScoringRule>> rules, int32_t turn) {
     BattleInstanceData data = Support::MakeBattleData({{.Id = "ann"}}, {{.Id = "bob"}}, 1);
-    data.GameMode = mode;
     data.ScoringRules = std::move(rules);
     return ForetellScores(BattleInstance(std::move(data)), turn);
   };
   using Scores = std::vector<int32_t>;
   const auto both = std::vector<std::shared_ptr<IScoringRule>>{rule(30, 0, 5), rule(10, 3, -1)};
-  EXPECT_EQ(scores(EVadovGameMode::Arena, both, 2), (Scores{30, 10, 0, 0, -30}));
-  EXPECT_EQ(scores(EVadovGameMode::Zaph, both, 6), (Scores{10, 0, 0, 0, 0}));
-  EXPECT_EQ(scores(EVadovGameMode::Zaph, {rule(10, 9, -1)}, 6), (Scores{0, 0, 0, 10, 0}));
-  EXPECT_EQ(scores(EVadovGameMode::Campaign, both, 2), std::nullopt);
-  EXPECT_EQ(scores(EVadovGameMode::Arena, {}, 2), std::nullopt);
+  EXPECT_EQ(scores(both, 2), (Scores{30, 10, 0, 0, -30}));
+  EXPECT_EQ(scores(both, 6), (Scores{10, 0, 0, 0, 0}));
+  EXPECT_EQ(scores({rule(10, 9, -1)}, 6), (Scores{0, 0, 0, 10, 0}));
+  EXPECT_EQ(scores({}, 2), std::nullopt);
 }
 
 }  // namespace Quib

@@ -1,4 +1,4 @@
-#include "source/Features/Raids/TotemInfo.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"

@@ -4,10 +4,14 @@
 #include <vector>
 
 #include "engine/core/Object.h"
+#include "engine/core/Type.h"
 
 namespace Quib {
 
 class GameItemFacade;
+
+// How far an event is, as the totems at home and in the arena show it.
+ENUM(EZaphEventState, Idle = 0, ComingSoon = 1, Preview = 2, Activation = 3, Active = 4, Ended = 5);
 
 // A thing that stands in the arena of some battles.
 class TotemInfo : public Engine::Object {

@@ -1,4 +1,4 @@
-#include "source/Features/BattleView/Hud/ZaphScoreFeedbackViewModel.h"
+#include "source/Features/Zaph/Battle/ZaphScoreFeedbackViewModel.h"
 
 #include "source/Features/Zaph/ZaphBattleModeFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"

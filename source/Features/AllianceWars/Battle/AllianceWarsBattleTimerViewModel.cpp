@@ -1,4 +1,4 @@
-#include "source/Features/BattleView/Hud/AllianceWarsBattleTimerViewModel.h"
+#include "source/Features/AllianceWars/Battle/AllianceWarsBattleTimerViewModel.h"
 
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"

@@ -1,4 +1,4 @@
-#include "source/Features/BattleView/Hud/ArenaScoreFeedbackViewModel.h"
+#include "source/Features/Arena/Battle/ArenaScoreFeedbackViewModel.h"
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
