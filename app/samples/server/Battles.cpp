@@ -20,10 +20,10 @@
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Program/BattleDataFolder.h"
-#include "source/Features/Arena/ScoringRulesThriftParser.h"
 #include "source/Features/BattleModes/BattleAchievementThriftParser.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Features/BattleModes/RetryBattleData.h"
+#include "source/Features/BattleModes/ScoringRulesThriftParser.h"
 
 namespace Quib::Samples {
 

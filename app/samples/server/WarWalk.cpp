@@ -14,7 +14,6 @@
 #include "source/Features/AllianceWars/Camera/FollowedZoom.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Map/IWarNode.h"
-#include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/Home/Town/BaseHomeScreenSlot.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/SkipPopup.h"
@@ -91,7 +90,7 @@ class Walker : Hands {
     Press("Attack");
     See("SET_ATTACKERS");
     TellFight(Engine::Application::Running(), &ModePlayer::ChooseTeam, out);
-    The<EndMatchFacade>()->LeaveBattleToAllianceWars(The<AllianceWarsFacade>()->GetCurrentAttackedNode());
+    The<AllianceWarsFacade>()->LeaveBattleToAllianceWars();
     See("ALLIANCE_WARS_ENEMY_NODE_POPUP");
     Press("Close");
     Press("Zoom");

@@ -8,13 +8,17 @@
 #include "source/Battle/Skills/Effects.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Battle/Skills/Trigger.h"
+#include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/AllianceWarsTeamSelection.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
+#include "source/Features/AllianceWars/WarNodeQueueCommand.h"
 #include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
@@ -132,7 +136,6 @@ std::shared_ptr<AllianceWarsSetAttackerContext> AllianceWarsFacade::SetupNodeAtt
 
   auto context = std::make_shared<AllianceWarsSetAttackerContext>();
   context->TeamSelectionKind = ETeamSelectionKind::AllianceWars;
-  context->RegionId = attack.RegionId;
   context->Defenders = NextDefenders(node);
   for (auto& defender : context->Defenders) {
     context->CharactersIdAndLostHp.emplace_back(defender->GameItem->Id(), defender->LostHp);
@@ -141,8 +144,18 @@ std::shared_ptr<AllianceWarsSetAttackerContext> AllianceWarsFacade::SetupNodeAtt
   }
   context->Restrictions = node.Config->AttackerRestrictions;
   context->OpponentId = node.Defender;
+  const auto war = GetWarGroupStateInfo();
+  const auto enemies = war ? war->GetWarGroupAlliance(_eventData->GetCurrentOpponentId()) : nullptr;
+  if (const auto opponent = enemies ? enemies->GetPlayer(node.Defender) : nullptr) {
+    context->OpponentName = opponent->Name;
+    context->OpponentLevel = std::to_string(opponent->Level);
+    context->OpponentTitle = opponent->TitleId;
+  }
   context->MatchTitle = node.Config->Title;
-  context->TotemInfo = attack.TotemInfo;
+  context->EndsAt = Engine::Bind<&AllianceWarsFacade::GetCurrentPhaseEndTimestamp>(this);
+  context->OpenInfo = [totem = attack.TotemInfo] {
+    UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_TOTEM_POPUP_ATTACK, totem);
+  };
   context->PlayerPowerBonusPercent = GetAttackBuffsPowerBonusPercentage(*_eventData->GetPlayerBuffCache());
   context->TeamKey = "aw_attack_" + attack.WarGroupId + "_" + attack.NodeId;
   context->OnTeamSelectionCompleted = Engine::Bind(
@@ -234,6 +247,13 @@ void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>
   };
   _allianceWarsService->FinishNodeAttack(std::move(ended), Engine::Bind(this, std::move(take)),
                                          Engine::Bind(this, std::move(fail)));
+}
+
+void AllianceWarsFacade::LeaveBattleToAllianceWars() const {
+  using ShowNode = ChangeUIStateFromAllianceWarsInvasionScreenCommand;
+  const auto node = GetCurrentAttackedNode();
+  The<EndMatchFacade>()->LeaveBattleAndChangeGameState(GameState::AllianceWars,
+                                                       node ? std::make_shared<ShowNode>(*node) : nullptr);
 }
 
 // ---- Health

@@ -171,6 +171,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   const std::shared_ptr<AllianceWarsNodeStageInfo>& GetNodeAttackInfo() const { return _nodeAttackInfo; }
   Engine::Ref<WarNodeStateInfo> GetCurrentAttackedNode() const;  // null: the map is gone
   int32_t GetPreviousNumberOfDefeats() const;                    // of the attacked node, before the battle
+  void LeaveBattleToAllianceWars() const;                        // shows the attacked node again
   bool IsAllianceWarsBattle() const { return _isAllianceWarsBattle; }
   bool IsBattleWinner = false;                // set and read by the screens only
   std::optional<EWarZone> LastBattleWarZone;  // the zone of the player's last battle, until the map has shown it

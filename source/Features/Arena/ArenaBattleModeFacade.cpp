@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
+#include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTeamSelection.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
@@ -12,6 +13,7 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
@@ -33,20 +35,32 @@ ArenaBattleModeFacade::ArenaBattleModeFacade(Engine::Ref<TeamSelectionFacade> te
 
 // ---- Choosing the team, and the start with the teams that the server sets
 
+static void TellItHasEnded(const std::shared_ptr<ArenaTournamentInfo>& tournament) {
+  const auto leave = [tournament] {
+    UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, tournament);
+  };
+  ActionDialogHelper::ShowDialog(leave, EActionDialogueType::Confirm, "arena_timeout_popup_title",
+                                 "arena_timeout_popup_desc", "bt_ok", "", false, {}, 1);
+}
+
 void ArenaBattleModeFacade::StartMatchSetup(const TournamentMatchmakingItemContext& opponent) {
   _tournamentInfo = opponent.TournamentInfo;
   auto context = std::make_shared<SetAttackerArenaTeamSelectionContext>();
-  context->TeamSelectionKind = ETeamSelectionKind::Arena;
+  DescribeTournament(_tournamentInfo, *context);
   context->Restrictions = std::make_shared<StageRestrictions>(_tournamentInfo->AttackersRestrictions);
-  context->RecommendedCharacters = _tournamentInfo->RecommendedCharacters;
+  std::string& description = context->Restrictions->MandatorySlotRuleLocalization;
+  if (description.empty()) description = _tournamentInfo->DescriptionLocKey();
   context->Defenders = opponent.Characters;
   context->TournamentInfo = _tournamentInfo;
   context->OpponentId = opponent.Competitor->Id;
   context->OpponentName = opponent.Competitor->Name;
   context->OpponentTitle = opponent.Competitor->Title;
   context->OpponentLevel = std::to_string(opponent.Competitor->Level);
+  context->OpponentProfile = std::pair(opponent.Competitor->Id, _tournamentInfo->Id);
+  context->ExhaustAttackers = _tournamentInfo->ExhaustAttackers;
   context->TeamKey = "arena_attack_" + _tournamentInfo->Id;
-  context->AttackerInjectableSkills = _tournamentInfo->AttackerInjectableSkills;
+  context->EndsAt = [tournament = _tournamentInfo] { return tournament->GetNextStateTime(); };
+  context->OnTimeOut = [tournament = _tournamentInfo] { TellItHasEnded(tournament); };
   context->OnTeamSelectionCompleted = Engine::Bind<&ArenaBattleModeFacade::HandleTeamSelectionCompleted>(this);
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }
@@ -99,9 +113,19 @@ void ArenaBattleModeFacade::WhenAnswered(Engine::Callback<void()> answered) {
   _awaited.Add(std::move(answered));
 }
 
+void ArenaBattleModeFacade::LeaveBattleToArena() {
+  using enum ELiveOpsEventState;
+  const auto end = The<EndMatchFacade>();
+  if (_tournamentInfo && (_tournamentInfo->EventState == Started || _tournamentInfo->EventState == Claim)) {
+    end->LeaveBattleToUIState(ArenaStates::ARENA_TOURNAMENT_LOBBY, _tournamentInfo->GetContext());
+  } else {
+    end->LeaveBattleToUIState(ArenaStates::ARENA_TOURNAMENT_HUB);
+  }
+}
+
 void ArenaBattleModeFacade::ReturnToLobby() {
   UIManager::Instance().DisableLayer(1);
-  The<EndMatchFacade>()->LeaveBattleToArena(_tournamentInfo);
+  LeaveBattleToArena();
   _isArenaBattleInProgress = false;
 }
 

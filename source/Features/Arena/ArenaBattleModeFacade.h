@@ -25,6 +25,7 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
   void OnStartMatchSuccess(const Client::TBattleParameters& parameters);
   Engine::Event<> OnEndMatchResponse;                    // the server has counted the battle, or the call has failed
   void WhenAnswered(Engine::Callback<void()> answered);  // calls once: at once if the answer is there already
+  void LeaveBattleToArena();                             // to the tournament, or to all of them once it is over
   void ReturnToLobby();
   bool IsArenaBattleInProgress() const { return _isArenaBattleInProgress; }
 

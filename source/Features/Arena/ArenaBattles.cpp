@@ -8,13 +8,13 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Arena/ArenaTournamentThriftParser.h"
-#include "source/Features/Raids/BattleLogFacade.h"
 #include "source/Features/Rewards/RewardInfoServiceOnline.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/IBattleLog.h"
 
 namespace Quib {
 
@@ -49,8 +49,8 @@ void ArenaTournamentService::RequestFinishBattle(const std::string& tournamentId
   };
   auto take = [this, end, tournamentId, instance = battle.Instance](const TBattleResume& answer) {
     const TFinishArenaBattleResponse& result = *answer.BattleData->FinishArenaBattleResponse;
-    const auto log = The<BattleLogFacade>();
-    if (result.IsInvalidBattle) log->LogBattle(instance, true);
+    const auto log = The<IBattleLog>();
+    if (log && result.IsInvalidBattle) log->LogBattle(instance, true, log->CurrentEndingBattleID);
     TakeEndedBattle(tournamentId, result);
     end();
   };

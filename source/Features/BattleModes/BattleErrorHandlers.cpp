@@ -1,9 +1,9 @@
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
-#include "source/Features/Raids/BattleLogFacade.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/IBattleLog.h"
 
 namespace Quib {
 
@@ -16,8 +16,8 @@ struct InvalidBattleErrorHandler : ErrorHandlerOf<InvalidBattleError> {
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::RaidInvalidBattleDetected, error.Message);
     message.Code = int32_t(error.ServerErrorType);
     SendErrorMessage(message);
-    auto log = The<BattleLogFacade>();
-    if (log && error.EndedBattleInstance) log->LogBattle(error.EndedBattleInstance, true);
+    auto log = The<IBattleLog>();
+    if (log && error.EndedBattleInstance) log->LogBattle(error.EndedBattleInstance, true, log->CurrentEndingBattleID);
   }
 };
 static const ServiceErrorNotifier::Entry<InvalidBattleErrorHandler> _invalidBattle(2);

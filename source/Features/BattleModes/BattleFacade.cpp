@@ -10,15 +10,14 @@
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
-#include "source/Features/Arena/ScoringRulesThriftParser.h"
 #include "source/Features/BattleModes/BattleAchievementThriftParser.h"
+#include "source/Features/BattleModes/BattleServiceBase.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Features/BattleModes/ScoringRulesThriftParser.h"
 #include "source/Features/BattleModes/VadovMaestroInput.h"
-#include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/Raids/MatchmakingServiceOnline.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -29,7 +28,7 @@
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -50,15 +49,12 @@ PreBattleParameters::PreBattleParameters(const Team& team, Strengths defenders) 
 }
 
 BattleFacade::BattleFacade(Engine::Ref<EndMatchSystem> endMatchSystem, Engine::Ref<EndMatchFacade> endMatchFacade,
-                           Engine::Ref<MatchmakingServiceOnline> matchmakingService,
-                           Engine::Ref<QuibStateManager> quibStateManager,
-                           Engine::Ref<BattleModeServiceOnline> battleModeService,
+                           Engine::Ref<ClientServices> clientServices, Engine::Ref<QuibStateManager> quibStateManager,
                            Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<GadgetService> gadgetService)
     : _endMatchSystem(std::move(endMatchSystem)),
       _endMatchFacade(std::move(endMatchFacade)),
-      _matchmakingService(std::move(matchmakingService)),
+      _clientServices(std::move(clientServices)),
       _quibStateManager(std::move(quibStateManager)),
-      _battleModeService(std::move(battleModeService)),
       _gameItemFacade(std::move(gameItemFacade)),
       _gadgetService(std::move(gadgetService)) {
   // Errors are held back while scenes change.
@@ -176,8 +172,7 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
   TakeTeams(std::move(lineUp));
 
   _endMatchSystem->SetCurrentStage(std::move(stage));
-  if (_matchmakingService) _matchmakingService->PauseErrorNotification();
-  if (_battleModeService) _battleModeService->PauseErrorNotification();
+  TellServices(&BattleServiceBase::PauseErrorNotification);
   auto backButton = The<BackButtonFacade>();
   backButton->RemoveLastStateEntry();  // the back key shall skip the team selection
   backButton->SaveBeforeTeamSelectionState();
@@ -286,9 +281,13 @@ void BattleFacade::GiveUpBattle() {
                                                                 .Service = EServiceErrorGroup::Vadov});
 }
 
-void BattleFacade::ResumeErrorNotification() {
-  if (_battleModeService) _battleModeService->ResumeErrorNotification();
-  if (_matchmakingService) _matchmakingService->ResumeErrorNotification();
+void BattleFacade::ResumeErrorNotification() { TellServices(&BattleServiceBase::ResumeErrorNotification); }
+
+void BattleFacade::TellServices(void (BattleServiceBase::*what)()) const {
+  if (!_clientServices) return;
+  for (const auto& [_, service] : _clientServices->All()) {
+    if (auto* ofMode = dynamic_cast<BattleServiceBase*>(service.get())) (ofMode->*what)();
+  }
 }
 
 // ---- Skills in lists

@@ -12,8 +12,7 @@ struct ISkill;
 namespace Client {
 struct TBattleParameters;
 }
-class BattleModeServiceOnline;
-class MatchmakingServiceOnline;
+class BattleServiceBase;
 class EndMatchFacade;
 class EndMatchSystem;
 class GadgetService;
@@ -54,9 +53,8 @@ class BattleFacade : public Engine::Object {
   };
 
   BattleFacade(Engine::Ref<EndMatchSystem> endMatchSystem, Engine::Ref<EndMatchFacade> endMatchFacade,
-               Engine::Ref<MatchmakingServiceOnline> matchmakingService, Engine::Ref<QuibStateManager> quibStateManager,
-               Engine::Ref<BattleModeServiceOnline> battleModeService, Engine::Ref<GameItemFacade> gameItemFacade,
-               Engine::Ref<GadgetService> gadgetService);
+               Engine::Ref<ClientServices> clientServices, Engine::Ref<QuibStateManager> quibStateManager,
+               Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<GadgetService> gadgetService);
 
   // ---- Starting. Without `gameMode` that of the team selection counts
 
@@ -90,6 +88,7 @@ class BattleFacade : public Engine::Object {
   void TakeTeams(LineUp lineUp);
   void ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo> stage,
                           std::optional<Battle::EVadovGameMode> gameMode);
+  void TellServices(void (BattleServiceBase::*what)()) const;  // those of all modes
   void ForgetBeginning();
   bool TakesNewestReply();
   Engine::Routine AskAndBuild(Engine::Callback<void()> ask, Engine::Callback<void()> build);
@@ -99,9 +98,8 @@ class BattleFacade : public Engine::Object {
 
   Engine::Ref<EndMatchSystem> _endMatchSystem;
   Engine::Ref<EndMatchFacade> _endMatchFacade;
-  Engine::Ref<MatchmakingServiceOnline> _matchmakingService;
+  Engine::Ref<ClientServices> _clientServices;
   Engine::Ref<QuibStateManager> _quibStateManager;
-  Engine::Ref<BattleModeServiceOnline> _battleModeService;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<GadgetService> _gadgetService;
   std::shared_ptr<VadovMaestroInput> _input;  // of the battle that is being built

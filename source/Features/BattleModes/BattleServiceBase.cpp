@@ -12,10 +12,10 @@
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Features/BattleModes/BattleCharacterStats.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
-#include "source/Features/Raids/BattleLogFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/IBattleLog.h"
 
 namespace Quib {
 
@@ -61,7 +61,7 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, const CallRules& ru
   result->FinishFlow = battle.Flow;
   result->Achievements = battle.Achievements;
 
-  The<BattleLogFacade>()->CurrentEndingBattleID = BattleParameters.BattleId;
+  if (const auto log = The<IBattleLog>()) log->CurrentEndingBattleID = BattleParameters.BattleId;
   auto call = MakeCall<Client::BattleFinish, Client::TBattleResult>(std::move(result));
   call->Context = std::make_shared<FinishContext>(battle.Instance);
   Call(std::move(call), rules, std::move(done), Engine::Bind(this, [failed](const Client::ErrorResponse& error) {

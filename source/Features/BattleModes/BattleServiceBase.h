@@ -34,6 +34,9 @@ class BattleServiceBase : public IClientSubService {
   Client::TBattleParameters BattleParameters;
   // `mode`: "Campaign", for the log.
   void KeepBattle(std::string_view mode, const Client::TBattleParameters& parameters);
+  // While a battle's scene loads, errors that may also come of themselves wait.
+  virtual void PauseErrorNotification() {}
+  virtual void ResumeErrorNotification() {}
 
  protected:
   // The server replays the battle. If it gets another result, the error that the player sees names this battle.

@@ -1,17 +1,12 @@
 #include "source/Features/BattleModes/EndMatchFacade.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
-#include "source/Features/AllianceWars/WarNodeQueueCommand.h"
-#include "source/Features/Arena/ArenaStates.h"
-#include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/Collection/CollectionStates.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/GoToBeforeTeamSelectionCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -25,10 +20,9 @@ static constexpr int32_t _endMatchLayer = 0;
 EndMatchFacade::EndMatchFacade(Engine::Ref<QueueService> queueService, Engine::Ref<QuibStateManager> quibStateManager)
     : _queueService(std::move(queueService)), _quibStateManager(std::move(quibStateManager)) {}
 
-void EndMatchFacade::ShowEndMatch(std::shared_ptr<IStageInfo> currentStage) {
-  _currentStage = std::move(currentStage);
-  UIManager::Instance().ChangeState(_currentStage->GetEndMatchUIState(),
-                                    std::dynamic_pointer_cast<Engine::Object>(_currentStage));
+void EndMatchFacade::ShowEndMatch(const std::shared_ptr<IStageInfo>& currentStage) {
+  UIManager::Instance().ChangeState(currentStage->GetEndMatchUIState(),
+                                    std::dynamic_pointer_cast<Engine::Object>(currentStage));
 }
 
 void EndMatchFacade::HideEndMatch() {
@@ -44,14 +38,10 @@ void EndMatchFacade::LeaveBattleAndChangeGameState(GameState gameState,
   UIManager::Instance().ChangeState(State::LOADING_01, Engine::Any(false));
   if (enqueueCommand) _queueService->Enqueue(std::move(enqueueCommand));
   _quibStateManager->RequestStateChange(gameState);
-  _currentStage = nullptr;
 }
 
 void EndMatchFacade::LeaveBattleAndChangeGameStateToHome(std::shared_ptr<BaseQueueCommand> enqueueCommand) {
   LeaveBattleAndChangeGameState(GameState::Home, std::move(enqueueCommand));
-}
-void EndMatchFacade::LeaveBattleAndChangeGameStateToAllianceWars(std::shared_ptr<BaseQueueCommand> enqueueCommand) {
-  LeaveBattleAndChangeGameState(GameState::AllianceWars, std::move(enqueueCommand));
 }
 void EndMatchFacade::LeaveBattleToBeforeTeamSelection() {
   LeaveBattleAndChangeGameStateToHome(std::make_shared<GoToBeforeTeamSelectionCommand>());
@@ -64,22 +54,5 @@ void EndMatchFacade::LeaveBattleToUIState(const std::string& state, const Engine
       state, EQueuePriority::UIState_GoBackToArenaLobbyOrHub, true, context));
 }
 void EndMatchFacade::LeaveBattleToCollection() { LeaveBattleToUIState(CollectionStates::COLLECTION); }
-
-void EndMatchFacade::LeaveBattleToArena(const std::shared_ptr<ArenaTournamentInfo>& tournamentInfo) {
-  if (!_currentStage) _currentStage = The<EndMatchSystem>()->Stage();
-  using enum ELiveOpsEventState;
-  bool isOn = tournamentInfo && (tournamentInfo->EventState == Started || tournamentInfo->EventState == Claim);
-  if (_currentStage && isOn) {
-    LeaveBattleToUIState(ArenaStates::ARENA_TOURNAMENT_LOBBY, _currentStage->GetContext());
-  } else {
-    LeaveBattleToUIState(ArenaStates::ARENA_TOURNAMENT_HUB);
-  }
-}
-
-void EndMatchFacade::LeaveBattleToAllianceWars(const Engine::Ref<WarNodeStateInfo>& attackedNode) {
-  using ShowNode = ChangeUIStateFromAllianceWarsInvasionScreenCommand;
-  LeaveBattleAndChangeGameStateToAllianceWars(attackedNode ? std::make_shared<ShowNode>(*attackedNode) : nullptr);
-}
-void EndMatchFacade::LeaveAllianceWarsBattleTimeoutError() { LeaveBattleAndChangeGameState(GameState::Home); }
 
 }  // namespace Quib

@@ -8,10 +8,8 @@
 
 namespace Quib {
 
-class ArenaTournamentInfo;
 class BaseQueueCommand;
 class QueueService;
-class WarNodeStateInfo;
 struct IStageInfo;
 
 // Shows the screen at the end of a battle, and leads away from it over the loading screen.
@@ -22,26 +20,21 @@ class EndMatchFacade : public Engine::Object {
   bool IsOnEndMatch = false;  // from the end of the battle until the player leaves
   void StartEndMatch() { IsOnEndMatch = true; }
   void ResetIsOnEndMatch() { IsOnEndMatch = false; }
-  void ShowEndMatch(std::shared_ptr<IStageInfo> currentStage);
+  void ShowEndMatch(const std::shared_ptr<IStageInfo>& currentStage);
   void HideEndMatch();
 
   // ---- Ways out. `enqueueCommand` runs once the player has arrived
 
   void LeaveBattleAndChangeGameState(GameState gameState, std::shared_ptr<BaseQueueCommand> enqueueCommand = {});
   void LeaveBattleAndChangeGameStateToHome(std::shared_ptr<BaseQueueCommand> enqueueCommand);
-  void LeaveBattleAndChangeGameStateToAllianceWars(std::shared_ptr<BaseQueueCommand> enqueueCommand);
   void LeaveBattleToBeforeTeamSelection();
   void LeaveBattleToBeforeTeamSelectionAndChangeState(const std::string& state);
   void LeaveBattleToUIState(const std::string& state, const Engine::Any& context = {});
   void LeaveBattleToCollection();
-  void LeaveBattleToArena(const std::shared_ptr<ArenaTournamentInfo>& tournamentInfo);
-  void LeaveBattleToAllianceWars(const Engine::Ref<WarNodeStateInfo>& attackedNode);  // opens the popup of that node
-  void LeaveAllianceWarsBattleTimeoutError();
 
  private:
   Engine::Ref<QueueService> _queueService;
   Engine::Ref<QuibStateManager> _quibStateManager;
-  std::shared_ptr<IStageInfo> _currentStage;
 };
 
 }  // namespace Quib

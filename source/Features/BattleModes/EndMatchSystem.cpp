@@ -6,7 +6,6 @@
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/Crates/SoloStarCrateFacade.h"
-#include "source/Features/Raids/RaidMessages.h"
 #include "source/Game/Screens/UiFlowFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -22,12 +21,10 @@ EndMatchSystem::EndMatchSystem(Engine::Ref<EndMatchFacade> endMatchFacade, Engin
       _uiFlowFacade(std::move(uiFlowFacade)),
       _quibStateManager(std::move(quibStateManager)) {
   MessageRouter::AddListener<EndMatchMessage>(Engine::Bind<&EndMatchSystem::OnEndMatchMessage>(this));
-  MessageRouter::AddListener<TownRaidStatusMessage>(Engine::Bind<&EndMatchSystem::RaidAttackResponse>(this));
 }
 
 void EndMatchSystem::Dispose() {
   MessageRouter::RemoveListener<EndMatchMessage>(Engine::Bind<&EndMatchSystem::OnEndMatchMessage>(this));
-  MessageRouter::RemoveListener<TownRaidStatusMessage>(Engine::Bind<&EndMatchSystem::RaidAttackResponse>(this));
 }
 
 void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
@@ -41,35 +38,20 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   WaitingFinishedRequest = true;
   _awaited.Clear();
   _endMatchFacade->ShowEndMatch(_stage);  // after the values above: the end screen may read them at once
-  // A raid's answer comes as a TownRaidStatusMessage with more details.
-  const bool isRaid = LastBattle && LastBattle->GameMode == Battle::EVadovGameMode::Brawl;
-  _stage->OnBattleFinished(LastBattle, Stars, IsVictory, IsSurrender,
-                           Engine::Bind(this, [this, isRaid](const Drops& rewards) {
-                             if (isRaid) return;
-                             Rewards = rewards;
-                             FinishRequest();
-                           }));
+  _stage->OnBattleFinished(LastBattle, Stars, IsVictory, IsSurrender, Engine::Bind<&EndMatchSystem::TakeRewards>(this));
   // The battle has brought stars for crates, which the server counts only with its end.
   if (_stage->FillsStarCrate() && Stars > 0) WhenAnswered([] { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); });
 }
 
-void EndMatchSystem::RaidAttackResponse(const TownRaidStatusMessage& message) {
-  if (message.Status != EPlayerRaidState::Ended) return;
-  if (!message.Success) {
-    WaitingFinishedRequest = false;
-    _endMatchFacade->ResetIsOnEndMatch();
-    _uiFlowFacade->SetCrateUiState(UiStateHelper::None);
-    _quibStateManager->RequestStateChange(GameState::Home);
-    return;
-  }
-  Rewards = message.ItemDrops;
-  Trophies = message.TrophiesEarned;
-  AtRewardLimit = message.AtRewardLimit;
-  NextRewardReset = message.NextRewardReset;
-  FinishRequest();
+void EndMatchSystem::GiveUpRequest() {
+  WaitingFinishedRequest = false;
+  _endMatchFacade->ResetIsOnEndMatch();
+  _uiFlowFacade->SetCrateUiState(UiStateHelper::None);
+  _quibStateManager->RequestStateChange(GameState::Home);
 }
 
-void EndMatchSystem::FinishRequest() {
+void EndMatchSystem::TakeRewards(const Drops& rewards) {
+  Rewards = rewards;
   WaitingFinishedRequest = false;
   SendEndMatchRequestResponseReceived();
 }

@@ -9,7 +9,6 @@ class EndMatchFacade;
 class QuibStateManager;
 class UiFlowFacade;
 struct EndMatchMessage;
-struct TownRaidStatusMessage;
 
 // The result and the rewards of the last battle. It shows the end screen, lets the battle's mode tell the server, and
 // keeps the answer for the screens. Values that an answer doesn't contain stay from an earlier battle.
@@ -30,13 +29,14 @@ class EndMatchSystem : public Engine::Object, public Morvent::IDisposable {
   int32_t Stars = 0;
   bool WonCrate = false;
   int32_t Speed = 1;     // how many times the normal speed the battle had when it ended
-  int32_t Trophies = 0;  // this and the next two are set only by raids
+  int32_t Trophies = 0;  // a mode with trophies sets this and the next two before it tells the rewards
   bool AtRewardLimit = false;
   int64_t NextRewardReset = 0;  // server time in milliseconds
 
   bool WaitingFinishedRequest = false;  // until the server has answered; the arena's answer comes by its own event
   Engine::Event<> OnEndMatchRequestResponseReceived;
   void SendEndMatchRequestResponseReceived();
+  void GiveUpRequest();  // there will be no answer, and nothing to show: leads home
   // Calls once: at once if the answer is there already. For end screens, which may open after it.
   void WhenAnswered(Engine::Callback<void()> answered);
 
@@ -45,8 +45,7 @@ class EndMatchSystem : public Engine::Object, public Morvent::IDisposable {
 
  private:
   void OnEndMatchMessage(const EndMatchMessage& message);
-  void RaidAttackResponse(const TownRaidStatusMessage& message);
-  void FinishRequest();
+  void TakeRewards(const Drops& rewards);
 
   std::shared_ptr<IStageInfo> _stage;
   Engine::Event<> _awaited;  // waits for the answer to this battle

@@ -51,8 +51,8 @@ class BattleModeServiceOnline : public BattleServiceBase {
   void RequestUpdatedCampaignInfo(const std::string& campaignId, Done updated = {});
   void RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated = {});
 
-  void PauseErrorNotification() { _errors.PauseErrorNotifications(); }
-  void ResumeErrorNotification() { _errors.ResumeErrorNotifications(); }
+  void PauseErrorNotification() override { _errors.PauseErrorNotifications(); }
+  void ResumeErrorNotification() override { _errors.ResumeErrorNotifications(); }
 
  private:
   // ---- The list

@@ -7,6 +7,7 @@
 namespace Quib {
 
 class ActInfo;
+class BattleModeServiceOnline;
 class CampaignInfo;
 class ChapterInfo;
 class GlobalTimeFacade;

@@ -24,8 +24,4 @@ void BattleLogFacade::ClaimDefenderReward(const DefenseLog& competitivePlayDefen
   Service()->ClaimDefenderReward(competitivePlayDefenseLog, tell, std::move(failed));
 }
 
-void BattleLogFacade::LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics) {
-  if (const auto service = Service()) service->LogBattle(endedBattle, sendAnalytics, CurrentEndingBattleID);
-}
-
 }  // namespace Quib

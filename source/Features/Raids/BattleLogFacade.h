@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The battles that the player has fought, and the attacks on the player's banks.
+// The attacks on the player's banks.
 class BattleLogFacade : public Engine::Object {
  public:
   using DefenseLog = IBattleLog::DefenseLog;
@@ -13,9 +13,6 @@ class BattleLogFacade : public Engine::Object {
   bool HasCompetitivePlayDefenseLog() const { return !GetCachedDefenseLogs().empty(); }
   Engine::Event<>& OnDefenseLogsRead() const;  // the server has told them anew
   void ClaimDefenderReward(const DefenseLog& competitivePlayDefenseLog, Engine::Callback<void()> failed = {});
-
-  std::string CurrentEndingBattleID;  // the last battle whose end was sent to the server
-  void LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics);
 };
 
 }  // namespace Quib

@@ -6,11 +6,12 @@
 #include "framework/UI/UIManager.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/Crates/CrateAssignmentQueueCommand.h"
 #include "source/Features/Crates/IRevengeService.h"
+#include "source/Features/Raids/CrateContestProxy.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Raids/MatchmakingServiceOnline.h"
-#include "source/Features/Raids/RaidMessages.h"
 #include "source/Features/Teams/CharacterRestrictionRosterValidator.h"
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Features/Teams/Team.h"
@@ -72,7 +73,7 @@ void MatchMakingFacade::OnUpdateMatches(const Result& result) {
   _cachedSearchResult = hasFound ? result : nullptr;
   if (hasFound) {
     for (const Target& target : result->EntryList) {
-      const auto rules = target->Crate ? target->Crate->AttackerRestrictions() : nullptr;
+      const auto rules = target->Crate ? StageRestrictions::Of(target->Crate->AttackerRestrictions()) : nullptr;
       target->HasMinimunRequirements = !rules || CheckPlayerHasCrateRequirements(rules->SlotRules);
     }
   }
@@ -127,12 +128,8 @@ void MatchMakingFacade::ResetRevengeState() {
 void MatchMakingFacade::StartBattle(const Client::TBattleParameters& parameters, EMatchmakingStatus status) {
   _cachedSearchResult = nullptr;  // after each battle the server draws new opponents
   _status = status;
-  SelectedRaidTarget->OnBattleFinished =
-      Engine::Bind(this, [this](const auto& battle, int32_t stars, bool hasWon, bool isSurrender, RewardsListener) {
-        RaidEnd(battle, stars, hasWon, isSurrender);
-      });
+  SelectedRaidTarget->OnBattleFinished = Engine::Bind<&MatchMakingFacade::RaidEnd>(this);
   _teams = _battleFacade->StartBattle(parameters, SelectedRaidTarget);
-  MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Started, .Success = true});
 }
 
 static std::optional<Client::TECustomErrorType> RefusalOf(const Client::ErrorResponse& error) {
@@ -177,27 +174,27 @@ void MatchMakingFacade::RemoveTarget() {
 // ---- The end of the battle
 
 void MatchMakingFacade::RaidEnd(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
-                                bool isSurrender) {
+                                bool isSurrender, RewardsListener finished) {
   InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
   AnalyticsManager::Instance().TrackMatchmakingBattleEnd(hasWon);
   TrackBattle(VadovAnalyticsEvent::VadovEnd, hasWon, false);
   EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
   if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
+  auto take = [this, finished](const EndRaidResult& result) { OnEndRaidSuccess(result, finished); };
   _matchmakingService->EndPlayerRaid(SelectedRaidTarget->SharedCrateId, std::move(ended), hasWon,
-                                     Engine::Bind<&MatchMakingFacade::OnEndRaidSuccess>(this),
+                                     Engine::Bind(this, std::move(take)),
                                      Engine::Bind<&MatchMakingFacade::RaidEndError>(this));
 }
 
-void MatchMakingFacade::OnEndRaidSuccess(const EndRaidResult& result) {
+void MatchMakingFacade::OnEndRaidSuccess(const EndRaidResult& result, const RewardsListener& finished) {
   _status = EMatchmakingStatus::Idle;
   TutorialStatus::CountRaid();
   if (result.Crate) _queueService->Enqueue(std::make_shared<CrateAssignmentQueueCommand>(result.Crate));
-  MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Ended,
-                                                    .Success = true,
-                                                    .ItemDrops = result.ItemDrops,
-                                                    .TrophiesEarned = result.Trophies,
-                                                    .AtRewardLimit = result.AtRewardLimit,
-                                                    .NextRewardReset = result.NextRewardReset});
+  const auto end = The<EndMatchSystem>();
+  end->Trophies = result.Trophies;
+  end->AtRewardLimit = result.AtRewardLimit;
+  end->NextRewardReset = result.NextRewardReset;
+  finished(result.ItemDrops);
 }
 
 void MatchMakingFacade::RaidEndError(const Client::ErrorResponse& error) {
@@ -207,8 +204,7 @@ void MatchMakingFacade::RaidEndError(const Client::ErrorResponse& error) {
   } else {
     _matchmakingService->TellFailure(error);
   }
-  // For those who wait for the battle's end.
-  MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Ended});
+  The<EndMatchSystem>()->GiveUpRequest();
 }
 
 }  // namespace Quib

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 
 namespace Quib {
 
@@ -11,6 +12,7 @@ class GlobalTimeFacade;
 class IRevengeService;
 class InventoryService;
 class MatchmakingEntry;
+class MatchmakingServiceOnline;
 class QueueService;
 struct BankStolenCrateEntryResult;
 struct EndRaidResult;
@@ -59,8 +61,9 @@ class MatchMakingFacade : public Engine::Object {
   void RemoveTarget();
   void StartBattle(const Client::TBattleParameters& parameters, EMatchmakingStatus status);
   void HandleStartError(const Client::ErrorResponse& error);
-  void RaidEnd(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon, bool isSurrender);
-  void OnEndRaidSuccess(const EndRaidResult& result);
+  void RaidEnd(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon, bool isSurrender,
+               RewardsListener finished);
+  void OnEndRaidSuccess(const EndRaidResult& result, const RewardsListener& finished);
   void RaidEndError(const Client::ErrorResponse& error);
 
   EMatchmakingStatus _status = EMatchmakingStatus::Idle;

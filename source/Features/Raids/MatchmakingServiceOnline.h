@@ -52,8 +52,8 @@ class MatchmakingServiceOnline : public BattleServiceBase {
   bool IsInRaid() const { return _isInRaid; }
   void TellFailure(const Client::ErrorResponse& error) { _errors.NotifyError(error); }
 
-  void PauseErrorNotification() { _errors.PauseErrorNotifications(); }
-  void ResumeErrorNotification() { _errors.ResumeErrorNotifications(); }
+  void PauseErrorNotification() override { _errors.PauseErrorNotifications(); }
+  void ResumeErrorNotification() override { _errors.ResumeErrorNotifications(); }
 
  private:
   template <class TCall>

@@ -6,7 +6,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TextIn.h"
-#include "source/Features/Arena/ScoringRulesThriftParser.h"
+#include "source/Features/BattleModes/ScoringRulesThriftParser.h"
 #include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphStageInfoPopupContext.h"

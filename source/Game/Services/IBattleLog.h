@@ -9,7 +9,8 @@ class BattleInstance;
 }
 class PlayerItemCompetitivePlayDefenseLog;
 
-// The battles that others have fought against the player's defence, and the rewards that it has earned.
+// The battles that others have fought against the player's defence, the rewards that it has earned, and battles that the
+// server doubts.
 class IBattleLog : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
@@ -22,6 +23,7 @@ class IBattleLog : public IClientSubService {
   // After a failure the player may try again; the list is read anew then.
   virtual void ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed,
                                    Engine::Callback<void()> failed) = 0;
+  std::string CurrentEndingBattleID;  // the last battle whose end was sent to the server
   // The server's result differs from the game's: sends the server the log of this battle, which is played once more.
   virtual void LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics,
                          const std::string& battleId) = 0;

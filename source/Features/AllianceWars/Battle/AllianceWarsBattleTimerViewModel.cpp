@@ -30,8 +30,7 @@ void AllianceWarsBattleTimerViewModel::OnHide() {
 }
 
 void AllianceWarsBattleTimerViewModel::ConfirmBattleTimeEnded() {
-  The<AllianceWarsFacade>()->OpenScene(
-      Engine::Bind<&EndMatchFacade::LeaveAllianceWarsBattleTimeoutError>(&*The<EndMatchFacade>()));
+  The<AllianceWarsFacade>()->OpenScene([] { The<EndMatchFacade>()->LeaveBattleAndChangeGameStateToHome({}); });
 }
 
 }  // namespace Quib

@@ -4,7 +4,6 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -50,8 +49,6 @@ void ArenaScoreFeedbackViewModel::OnBattleTimeEnded() {
   The<ArenaBattleModeFacade>()->TimeoutRequest();
 }
 
-void ArenaScoreFeedbackViewModel::ConfirmBattleTimeEnded() {
-  The<EndMatchFacade>()->LeaveBattleToArena(The<ArenaBattleModeFacade>()->GetCurrentTournamentInfo());
-}
+void ArenaScoreFeedbackViewModel::ConfirmBattleTimeEnded() { The<ArenaBattleModeFacade>()->LeaveBattleToArena(); }
 
 }  // namespace Quib

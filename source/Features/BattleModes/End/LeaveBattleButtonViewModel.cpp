@@ -2,8 +2,6 @@
 
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -17,8 +15,7 @@ void LeaveBattleButtonViewModel::Initialize() {
 
 void LeaveBattleButtonViewModel::OnShow() {
   InitializableViewModel::OnShow();
-  // After a defeat in a tower other buttons ask whether to try again.
-  IsButtonVisible = _endMatchSystem->IsVictory || !UIManagerUtils::IsAtUIState(UIStateConstants::END_MATCH_ENDURANCE);
+  IsButtonVisible = true;
   IsInteractable = false;
   _endMatchSystem->WhenAnswered(Engine::Bind<&LeaveBattleButtonViewModel::OnEndMatch>(this));
 }

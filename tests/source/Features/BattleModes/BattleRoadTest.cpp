@@ -2,17 +2,17 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
-#include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/BattleModes/BattleServiceBase.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/BattleModes/VadovMaestroInput.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
-#include "source/Features/Raids/RaidMessages.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 #include "source/Game/Screens/UiFlowFacade.h"
 #include "tests/support/OwnedItems.h"
 #include "tests/support/TestBattle.h"
@@ -36,13 +36,11 @@ struct BattleRoadTest : OwnedItemsTest {
   UiFlowFacade Flow;
   EndMatchFacade End{Queue, Game};
   EndMatchSystem System{End, Flow, Game};
-  BattleFacade Facade{System, End, {}, Game, {}, CatalogueFacade, {}};
+  BattleFacade Facade{System, End, Services, Game, CatalogueFacade, {}};
   std::string Heard;
 
-  static std::shared_ptr<Battle::BattleInstance> MakeBattle(EVadovGameMode mode = EVadovGameMode::Campaign) {
-    auto data = Battle::Support::MakeBattleData({{.Id = "a"}}, {{.Id = "b"}}, 0);
-    data.GameMode = mode;
-    return std::make_shared<Battle::BattleInstance>(std::move(data));
+  static std::shared_ptr<Battle::BattleInstance> MakeBattle() {
+    return std::make_shared<Battle::BattleInstance>(Battle::Support::MakeBattleData({{.Id = "a"}}, {{.Id = "b"}}, 0));
   }
   static Client::TBattleParameters Seed(int32_t seed) {
     Client::TBattleParameters parameters;
@@ -125,32 +123,38 @@ TEST_F(BattleRoadTest, AttackersOfTheStageStandFirstAndEachSideHasItsOwn) {
   EXPECT_EQ(input->GameMode, EVadovGameMode::Zaph);
 }
 
+TEST_F(BattleRoadTest, ErrorsOfAllModesWaitWhileTheSceneLoads) {
+  struct Mode : BattleServiceBase {
+    using BattleServiceBase::BattleServiceBase;
+    bool IsQuiet = false;
+    void Initialize() override {}
+    void PauseErrorNotification() override { IsQuiet = true; }
+    void ResumeErrorNotification() override { IsQuiet = false; }
+  };
+  Services.RegisterService<Mode>(Engine::MakeOwned<Mode>(Services));
+  const auto mode = Services.Get<Mode>();
+  Facade.StartBattle(PreBattleParameters(), std::make_shared<Stage>(), EVadovGameMode::Campaign);
+  EXPECT_TRUE(mode->IsQuiet);
+  Morvent::MessageRouter::RaiseMessage(SceneFinishedLoadMessage());
+  EXPECT_FALSE(mode->IsQuiet);
+}
+
 // ---- The end
 
 TEST_F(BattleRoadTest, EachWayOutLeadsThroughTheLoadingScreen) {
   auto& ui = Morvent::UIManager::Instance();
   for (const char* state : {"HOME", "END"}) ui.RegisterState(0, state);
   ui.RegisterState(2, "LOADING_01");
-  auto tournament = std::make_shared<ArenaTournamentInfo>(ArenaTournamentConfig(), ArenaTournamentProgress());
   struct Case {
     std::function<void()> Leave;
     GameState State;
     std::string Command;
   };
-  auto toArena = [&](ELiveOpsEventState state) {
-    return [&, state] {
-      tournament->EventState = state;
-      End.LeaveBattleToArena(tournament);
-    };
-  };
   const Case cases[] = {
       {[&] { End.LeaveBattleToBeforeTeamSelection(); }, GameState::Home, "GoToBeforeTeamSelectionCommand"},
       {[&] { End.LeaveBattleToCollection(); }, GameState::Home, "COLLECTION"},
-      {toArena(ELiveOpsEventState::Started), GameState::Home, "ARENA_TOURNAMENT_LOBBY"},
-      {toArena(ELiveOpsEventState::Claim), GameState::Home, "ARENA_TOURNAMENT_LOBBY"},
-      {toArena(ELiveOpsEventState::End), GameState::Home, "ARENA_TOURNAMENT_HUB"},
-      {[&] { End.LeaveAllianceWarsBattleTimeoutError(); }, GameState::Home, ""},
-      {[&] { End.LeaveBattleAndChangeGameStateToAllianceWars(nullptr); }, GameState::AllianceWars, ""}};
+      {[&] { End.LeaveBattleAndChangeGameStateToHome({}); }, GameState::Home, ""},
+      {[&] { End.LeaveBattleAndChangeGameState(GameState::AllianceWars); }, GameState::AllianceWars, ""}};
   System.SetCurrentStage(std::make_shared<Stage>());
   for (const Case& one : cases) {
     Game.RequestStateChange(GameState::Pranking);
@@ -167,14 +171,6 @@ TEST_F(BattleRoadTest, EachWayOutLeadsThroughTheLoadingScreen) {
 }
 
 TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
-  struct Case {
-    EVadovGameMode Mode;
-    bool IsSurrender, IsVictory;
-    std::string Heard;
-  };
-  const Case cases[] = {{EVadovGameMode::Campaign, false, true, "answered "},
-                        {EVadovGameMode::Campaign, true, false, "answered "},
-                        {EVadovGameMode::Brawl, false, true, ""}};  // told by a message of its own
   const GIItemDropEntity::List drops{std::make_shared<GIItemDropEntity>("gold", 5)};
   System.OnEndMatchRequestResponseReceived.Add([this] { Heard += "answered "; });
   auto stage = std::make_shared<Stage>();
@@ -184,41 +180,36 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
   std::shared_ptr<Battle::BattleInstance> shown;  // the battle that the end screen can read as it opens
   ui.OnAfterViewStateChange.Add(
       [&](const auto&...) { shown = System.WaitingFinishedRequest ? System.LastBattle : nullptr; });
-  for (const Case& one : cases) {
+  for (const bool hasSurrendered : {false, true}) {
     ui.DisableLayer(0);
     Heard.clear();
     RewardsListener finished;
     stage->OnBattleFinished = [&](const auto&, int32_t stars, bool hasWon, bool isSurrender, RewardsListener listener) {
       EXPECT_EQ(stars, 2);
-      EXPECT_EQ(hasWon, one.IsVictory);
-      EXPECT_EQ(isSurrender, one.IsSurrender);
+      EXPECT_EQ(hasWon, !hasSurrendered);
+      EXPECT_EQ(isSurrender, hasSurrendered);
       finished = std::move(listener);
     };
-    EndMatchMessage message{.EndedBattleInstance = MakeBattle(one.Mode), .Stars = 2, .WonBattle = true};
-    message.IsSurrender = one.IsSurrender;
+    EndMatchMessage message{.EndedBattleInstance = MakeBattle(), .Stars = 2, .WonBattle = true};
+    message.IsSurrender = hasSurrendered;
     Morvent::MessageRouter::RaiseMessage(message);
     EXPECT_EQ(shown, message.EndedBattleInstance);
     EXPECT_TRUE(System.WaitingFinishedRequest);
     System.WhenAnswered([this] { Heard += "at last "; });  // a screen that asks before the answer is told later
     finished(drops);
-    EXPECT_EQ(Heard, one.Heard + (one.Heard.empty() ? "" : "at last "));
-    if (one.Heard.empty()) continue;
+    EXPECT_EQ(Heard, "answered at last ");
+    EXPECT_EQ(System.Rewards, drops);
     System.WhenAnswered([this] { Heard += "at once "; });  // a screen that asks after the answer is told at once
     EXPECT_EQ(Heard, "answered at last at once ");
   }
-  Morvent::MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Started, .Success = true});
-  EXPECT_TRUE(System.WaitingFinishedRequest);
-  Morvent::MessageRouter::RaiseMessage(TownRaidStatusMessage{
-      .Status = EPlayerRaidState::Ended, .Success = true, .ItemDrops = drops, .TrophiesEarned = 9});
-  EXPECT_FALSE(System.WaitingFinishedRequest);
-  EXPECT_EQ(System.Trophies, 9);
-  EXPECT_EQ(Heard, "answered at last ");
-
   for (const bool hasStarCrate : {false, true}) {
     stage->HasStarCrate = hasStarCrate;
     Morvent::MessageRouter::RaiseMessage(EndMatchMessage{.Stars = 3, .WonBattle = true});
     EXPECT_EQ(System.WonCrate, hasStarCrate);
   }
+  System.GiveUpRequest();
+  EXPECT_FALSE(System.WaitingFinishedRequest);
+  EXPECT_EQ(Game.CurrentState(), GameState::Home);
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ TEST_F(WarSceneTest, ABattleMayOutlastItsInvasion) {
   Engine::Log::Clear();
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(Reads("The gate")) << Texts();
-  The<EndMatchFacade>()->LeaveBattleToAllianceWars(Wars()->GetCurrentAttackedNode());
+  Wars()->LeaveBattleToAllianceWars();
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT")) << Texts();
   Controller::ShowCurrentPhase();
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION")) << Texts();

@@ -14,7 +14,6 @@
 #include "source/Features/AllianceWars/Map/NodeViewModel.h"
 #include "source/Features/AllianceWars/Map/WarMapLoader.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
-#include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/Team.h"
@@ -126,7 +125,7 @@ std::string Attack(const std::string& nodeId, const std::string& attacker) {
   _game.Until([&] { return isRefused() || std::exchange(isOver, end->WaitingFinishedRequest) != isOver; }, 3000);
   _game.Until([&] { return isRefused() || !end->WaitingFinishedRequest; });
   if (_isRefused) return "refused";
-  PlayedGame::Locator().Resolve<EndMatchFacade>()->LeaveBattleToAllianceWars(node);
+  Wars()->LeaveBattleToAllianceWars();
   return end->IsVictory ? "won" : "lost";
 }
 

@@ -233,7 +233,8 @@ TEST_F(RaidTest, ABattleThatTheServerDoesntBelieveIsPlayedAgainForIt) {
   Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_INVALID_BATTLE);
   ASSERT_TRUE(Fight("raid"));
   ASSERT_TRUE(App->FramesUntil([this] { return !Server.Player()->Of<Samples::UploadedLogs>().empty(); }));
-  Locator().Resolve<BattleLogFacade>()->LogBattle(End()->LastBattle, true);  // a second report of the same battle
+  const auto battles = Service<IBattleLog>();
+  battles->LogBattle(End()->LastBattle, true, battles->CurrentEndingBattleID);  // a second report of the same battle
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Server.Count("/battle/uploadClientLog"), 1);
   const Engine::Bytes log = Engine::Gunzip(Server.Player()->Of<Samples::UploadedLogs>()[0]);

@@ -1,4 +1,4 @@
-#include "source/Features/BattleModes/End/EndZaphMatchViewModel.h"
+#include "source/Features/Zaph/Battle/EndZaphMatchViewModel.h"
 
 #include "source/Features/BattleModes/BattleAchievementFeedbackContext.h"
 #include "source/Features/BattleModes/BattleAchievementsFacade.h"

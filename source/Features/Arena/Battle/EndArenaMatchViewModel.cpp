@@ -1,4 +1,4 @@
-#include "source/Features/BattleModes/End/EndArenaMatchViewModel.h"
+#include "source/Features/Arena/Battle/EndArenaMatchViewModel.h"
 
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"

@@ -1,4 +1,4 @@
-#include "source/Features/BattleModes/End/EndEnduranceTowerMatchViewModel.h"
+#include "source/Features/Tower/Battle/EndEnduranceTowerMatchViewModel.h"
 
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
@@ -34,7 +34,6 @@ std::string EndEnduranceTowerMatchViewModel::EventId() const {
 
 void EndEnduranceTowerMatchViewModel::OnShow() {
   LeaveBattleButtonViewModel::OnShow();
-  IsButtonVisible = true;
   _isBarAnimating = false;
   _fillingProgress = 0;
   IsVictory = _endMatchSystem->IsVictory;

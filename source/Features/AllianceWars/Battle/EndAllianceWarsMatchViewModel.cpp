@@ -1,11 +1,10 @@
-#include "source/Features/BattleModes/End/EndAllianceWarsMatchViewModel.h"
+#include "source/Features/AllianceWars/Battle/EndAllianceWarsMatchViewModel.h"
 
 #include "source/Common/Animation/ProgressBarUtils.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
-#include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Game/Services/Collaborator.h"
@@ -33,7 +32,6 @@ void EndAllianceWarsMatchViewModel::ShowNode() {
   const auto wars = The<AllianceWarsFacade>();
   const AllianceWarsNodeStageInfo& attack = *wars->GetNodeAttackInfo();
   const auto map = wars->GetWarMapConfig();
-  _node = wars->GetCurrentAttackedNode();
   _config = map && !attack.NodeId.empty() ? map->GetNodeConfig(attack.NodeId) : nullptr;
   if (!_config) return;
   _previousDefeats = wars->GetPreviousNumberOfDefeats();
@@ -61,8 +59,9 @@ void EndAllianceWarsMatchViewModel::HandleDestruction() {
 }
 
 void EndAllianceWarsMatchViewModel::OnContinueButtonPressed() {
-  The<AllianceWarsFacade>()->IsBattleWinner = IsVictory;
-  _endMatchFacade->LeaveBattleToAllianceWars(_node);
+  const auto wars = The<AllianceWarsFacade>();
+  wars->IsBattleWinner = IsVictory;
+  wars->LeaveBattleToAllianceWars();
 }
 
 // ---- The show

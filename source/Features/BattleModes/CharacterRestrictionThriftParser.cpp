@@ -1,4 +1,4 @@
-#include "source/Features/Arena/CharacterRestrictionThriftParser.h"
+#include "source/Features/BattleModes/CharacterRestrictionThriftParser.h"
 
 #include "protocol/character_restrictions.h"
 

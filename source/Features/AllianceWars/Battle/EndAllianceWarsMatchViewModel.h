@@ -7,7 +7,6 @@ namespace Quib {
 
 class EndMatchFacade;
 class WarNodeConfig;
-class WarNodeStateInfo;
 
 // The end of an attack on a node of a war: what the node has lost, and the bombs that the attack brings.
 class EndAllianceWarsMatchViewModel : public InitializableViewModel {
@@ -37,7 +36,6 @@ class EndAllianceWarsMatchViewModel : public InitializableViewModel {
   void OnEndMatchRequestSuccess();
 
   Engine::Ref<EndMatchFacade> _endMatchFacade;
-  Engine::Ref<WarNodeStateInfo> _node;  // null: the map is gone
   std::shared_ptr<WarNodeConfig> _config;
   int32_t _previousDefeats = 0;
   DESCRIBED(EndAllianceWarsMatchViewModel)

@@ -1,8 +1,8 @@
-#include "source/Features/Arena/ScoringRulesThriftParser.h"
+#include "source/Features/BattleModes/ScoringRulesThriftParser.h"
 
 #include "protocol/arena_scoring.h"
 #include "source/Battle/Score/ScoringRules.h"
-#include "source/Features/Arena/CharacterRestrictionThriftParser.h"
+#include "source/Features/BattleModes/CharacterRestrictionThriftParser.h"
 
 namespace Quib {
 
