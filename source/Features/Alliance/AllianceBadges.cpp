@@ -3,12 +3,12 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/Alliance/PlayerItemAllianceEvent.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Badges/HomeScreenNotificationBadgeNode.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
 
 namespace Quib {
 

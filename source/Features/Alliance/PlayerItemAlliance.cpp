@@ -3,11 +3,8 @@
 #include "protocol/player_models.h"
 #include "source/Features/Alliance/AllianceConversions.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
-#include "source/Game/Inventory/AllianceMembership.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/RefreshList.h"
 #include "source/Game/Inventory/PlayerList.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -33,14 +30,13 @@ SharedItemAllianceEvent::SharedItemAllianceEvent(const TAllianceEvent& record)
 
 PlayerItemAlliance::PlayerItemAlliance(const TPlayerAlliance& record)
     : PlayerItemOf(record.Id, record.ItemId, EPlayerItemType::Alliance, record.Quantity, record.ClientData),
-      AllianceId(record.AllianceId),
+      AllianceMembership{record.AllianceId, AllianceState::ConvertAllianceState(record.State)},
       Name(record.Name),
       Tag(record.Label),
       Description(record.Description),
       JoinedDate(record.JoinedOn),
       TrophySum(record.PlayerTrophiesSum),
       Rank(int32_t(record.Rank)),
-      State(AllianceState::ConvertAllianceState(record.State)),
       BannedPlayerIds(record.BannedPlayers.begin(), record.BannedPlayers.end()),
       LastEventName(record.LastEventName),
       LastEventIconPath(record.LastEventIcon),
@@ -100,12 +96,6 @@ std::shared_ptr<AlliancePlayer> PlayerItemAlliance::GetAlliancePlayer(std::strin
 std::shared_ptr<SharedItemAllianceEvent> PlayerItemAlliance::GetEvent(std::string_view eventId) const {
   auto event = std::ranges::find(Events, eventId, &SharedItemAllianceEvent::EventId);
   return event == Events.end() ? nullptr : *event;
-}
-
-AllianceMembership AllianceMembership::Current() {
-  const auto alliances = The<InventoryService>()->GetItemsByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
-  if (alliances.empty()) return {};
-  return {alliances[0]->AllianceId, alliances[0]->State};
 }
 
 }  // namespace Quib

@@ -6,6 +6,7 @@
 #include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
 #include "source/Game/Catalogue/Models/AssetMap.h"
 #include "source/Game/Catalogue/Models/ILocalizableItem.h"
+#include "source/Game/Inventory/AllianceMembership.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
 
 namespace Quib {
@@ -32,13 +33,11 @@ struct SharedItemAllianceEvent {
 };
 
 // An alliance, the player's own or another. Members who stay keep their objects when a newer state arrives.
-class PlayerItemAlliance : public PlayerItemOf<PlayerItemAlliance>, public IAssetMapHolder {
+class PlayerItemAlliance : public PlayerItemOf<PlayerItemAlliance>, public AllianceMembership, public IAssetMapHolder {
  public:
-  std::string AllianceId;  // what requests call the alliance; PlayerItemId is the player's membership
   std::string Name, Tag, Description;
   int64_t JoinedDate = 0;  // server time in milliseconds
   int32_t TrophySum = 0, Rank = 0;
-  EStateInAlliance State = EStateInAlliance::UnknowState;
   std::unordered_set<std::string> BannedPlayerIds;
   std::vector<std::shared_ptr<AlliancePlayer>> Players;  // in the order in which they are shown
   std::shared_ptr<AlliancePlayer> Leader;                // one of Players, or null

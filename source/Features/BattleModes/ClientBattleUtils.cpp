@@ -44,7 +44,8 @@ ClientBattleUtils::Strengths ClientBattleUtils::FromPredefinedAttackers(
     const GameItemFacade& catalogue, const std::vector<GIPredefinedAttacker>& attackers) {
   Strengths team;
   for (const GIPredefinedAttacker& attacker : attackers) {
-    if (auto known = attacker.CreatePredefinedAttackerAttributeData(catalogue)) team.push_back(std::move(known));
+    auto known = PredefinedAttackerCharacterAttributeData::Of(attacker, catalogue);
+    if (known) team.push_back(std::move(known));
   }
   return team;
 }

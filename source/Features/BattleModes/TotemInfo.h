@@ -3,11 +3,15 @@
 #include <string>
 #include <vector>
 
+#include "client/Record.h"
 #include "engine/core/Object.h"
 #include "engine/core/Type.h"
 
 namespace Quib {
 
+namespace Client {
+struct TTotem;
+}
 class GameItemFacade;
 
 // How far an event is, as the totems at home and in the arena show it.
@@ -36,6 +40,8 @@ class InjectedSkillsTotemInfo : public TotemInfo {
   std::string Title, Description;  // keys of texts
   std::vector<InjectedSkillsInfo> SkillEntries;
   std::vector<std::string> AttackerInjectedSkills;
+
+  static std::shared_ptr<InjectedSkillsTotemInfo> Of(const Client::Nested<Client::TTotem>& record);  // null: not set
 };
 
 }  // namespace Quib

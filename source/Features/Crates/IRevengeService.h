@@ -7,7 +7,6 @@
 namespace Quib {
 
 class GICharacterAttributeData;
-class PlayerItemCrate;
 enum class BankSlotStatus : int32_t;
 
 // The opponent who fights for a crate with the player, or has taken it. All is empty if there is none.
@@ -28,12 +27,6 @@ class IRevengeService : public IClientSubService {
                                        const std::string& bankId, Known known, FailureListener failed) = 0;
   virtual void RequestCratesList() = 0;  // asks the server for the state of the player's crates
   virtual void GetRevengeList() = 0;     // the same, but not too often
-};
-
-// Tells the screens of banks what becomes of a crate.
-struct CrateContestProxy {
-  static void TellChange(const std::shared_ptr<PlayerItemCrate>& crate, const std::string& localBankId);
-  static void TellRemoval(const std::shared_ptr<PlayerItemCrate>& crate);  // the player has lost it for good
 };
 
 }  // namespace Quib

@@ -51,14 +51,8 @@ struct UnlockCharacterCommand : BaseDeepLinkCommand {
     The<CollectionFacade>()->SelectCharacterByName(CharName);
     const auto character = The<CharacterFacade>()->GetCharacterByName(CharName);
     if (!character) return;
-    const auto reveal = The<PrizeCharUnlockOrchestrator>();
-    if (character->Unlocked()) {
-      reveal->Initialize(character->GameItemId(), NextUiState);
-    } else if (The<InventoryFacade>()->UnlockCharacter(character->GameItemId())) {
-      reveal->OkButtonRedirect = NextUiState;
-    } else {
-      return;
-    }
+    if (!character->Unlocked() && !The<InventoryFacade>()->UnlockCharacter(character->GameItemId())) return;
+    The<PrizeCharUnlockOrchestrator>()->Initialize(character->GameItemId(), NextUiState);
     SetUiStatesCommand(GachaStates::PRIZE_CHARACTER).Execute();
   }
   std::string CharName, NextUiState;

@@ -19,11 +19,6 @@ using Morvent::MessageRouter;
 using enum CharacterPiecePrizeMessage::EState;
 using enum CharacterPiecePrizeMessage::EStatus;
 
-void InventoryFacade::PlayNewCharacterUnlockedAnimation(const std::string& characterId) {
-  The<PrizeCharUnlockOrchestrator>()->Initialize(characterId, CharactersStates::COLLECTION_STATS);
-  Morvent::UIManager::Instance().ChangeState(GachaStates::PRIZE_CHARACTER);
-}
-
 PrizeCharUnlockOrchestrator::PrizeCharUnlockOrchestrator() {
   MessageRouter::AddListener<CharacterUnlockRefusedMessage>(
       Engine::Bind<&PrizeCharUnlockOrchestrator::HandleRefused>(this));
@@ -33,6 +28,12 @@ void PrizeCharUnlockOrchestrator::HandleRefused(const CharacterUnlockRefusedMess
   if (Character && Character->GameItemId() == _refusedId) Engine::Routines::Stop(_revealing);
 }
 
+bool PrizeCharUnlockOrchestrator::Unlock(const std::string& characterId) {
+  if (!The<InventoryFacade>()->UnlockCharacter(characterId)) return false;
+  Initialize(characterId, CharactersStates::COLLECTION_STATS);
+  Morvent::UIManager::Instance().ChangeState(GachaStates::PRIZE_CHARACTER);
+  return true;
+}
 void PrizeCharUnlockOrchestrator::Initialize(const std::string& characterId, const std::string& okButtonRedirect) {
   Engine::Routines::Stop(_revealing);
   Character = The<CharacterFacade>()->GetCharacterByGameItemId(characterId);

@@ -19,6 +19,7 @@ class PrizeCharUnlockOrchestrator : public Engine::Object {
   std::string OkButtonRedirect = UIStateConstants::HOME;  // the UI state that follows
 
   PrizeCharUnlockOrchestrator();
+  bool Unlock(const std::string& characterId);  // and opens the screen; false: the player can't have the character yet
   void Initialize(const std::string& characterId, const std::string& okButtonRedirect);  // before the screen opens
   void Start();  // does nothing when called again for the same character
   const ContextData& GetContextData() const { return _data; }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/assets/Resources.h"
-#include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 
 namespace Quib {
 
@@ -18,11 +17,6 @@ const std::vector<LevelUpRate>* GadgetLevelUpRateTable::GetLevelUpRateTable(int3
     return one.MinNumberOfIntervals <= intervals && (one.NoMaxValue || intervals < one.MaxNumberOfIntervals);
   });
   return table == asset->_levelUpRateTables.end() ? nullptr : &table->RateTable;
-}
-
-const std::vector<LevelUpRate>* GIGadgetRarity::GetRollRateTable(Battle::EStatBoostType primaryStat,
-                                                                 int32_t numberOfLevelsToUpgrade) const {
-  return GadgetLevelUpRateTable::GetLevelUpRateTable(GetNumberOfIntervals(primaryStat, numberOfLevelsToUpgrade));
 }
 
 }  // namespace Quib

@@ -61,7 +61,7 @@ void LiveOpsEventService::BeginOnceReady() {
   if (!_areServicesReady || !_isSetUp) return;
   _inventoryService->GetItemsByType(EPlayerItemType::LiveOpsEvent, _playerEvents);
   _playerEvents.SetEnabled(true);
-  _membership = AllianceMembership::Current();
+  _membership = FindMembership();
   ShowPlayerEvents(EUpdateEventFlag::Alliance);
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&LiveOpsEventService::HandleLevelUp>(this));
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&LiveOpsEventService::HandleInventory>(this));
@@ -157,8 +157,13 @@ void LiveOpsEventService::ShowPlayerEvents(EUpdateEventFlag changed) {
 
 // ---- The events of the player's alliance
 
+AllianceMembership LiveOpsEventService::FindMembership() const {
+  const auto own = _inventoryService->GetItemsByType<AllianceMembership>(EPlayerItemType::Alliance);
+  return own.empty() ? AllianceMembership() : *own[0];
+}
+
 void LiveOpsEventService::HandleAlliance() {
-  const AllianceMembership before = std::exchange(_membership, AllianceMembership::Current());
+  const AllianceMembership before = std::exchange(_membership, FindMembership());
   if (_membership == before) return;
   if (!_membership.AllianceId.empty() && _membership.AllianceId != before.AllianceId) UpdateLiveOpsItems();
   MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Alliance});

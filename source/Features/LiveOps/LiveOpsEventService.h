@@ -66,6 +66,7 @@ class LiveOpsEventService : public IClientSubService {
   void ShowPlayerEvents(EUpdateEventFlag changed);
   void HandleInventory(const InventoryItemsMessage& message);
   void HandleLevelUp(const LevelUpMessage&);
+  AllianceMembership FindMembership() const;
   void HandleAlliance();
 
   Engine::Ref<InventoryService> _inventoryService;

@@ -7,9 +7,9 @@
 #include "protocol/raid_operations.h"
 #include "source/Common/Bindings/SpamBlocker.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Raids/RaidsStates.h"
-#include "source/Features/BattleModes/TotemInfo.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
@@ -68,10 +68,12 @@ void MatchmakingEntry::SetCrate(const std::string& crateId, int64_t readyAt) {
 // ---- The stage of a battle
 
 bool MatchmakingEntry::HasTotem() const { return Crate && Crate->HasTotem(); }
-std::shared_ptr<TotemInfo> MatchmakingEntry::GetTotem() const { return Crate ? Crate->TotemInfo() : nullptr; }
+std::shared_ptr<TotemInfo> MatchmakingEntry::GetTotem() const {
+  return Crate ? InjectedSkillsTotemInfo::Of(Crate->Totem()) : nullptr;
+}
 
 std::vector<std::string> MatchmakingEntry::GetAttackerInjectedSkills() const {
-  return HasTotem() ? Crate->TotemInfo()->AttackerInjectedSkills : std::vector<std::string>();
+  return HasTotem() ? InjectedSkillsTotemInfo::Of(Crate->Totem())->AttackerInjectedSkills : std::vector<std::string>();
 }
 
 void MatchmakingEntry::HandleStageTotemClicked() {

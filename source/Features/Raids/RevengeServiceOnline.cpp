@@ -5,14 +5,13 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Time.h"
 #include "framework/Frames/EventProxy.h"
-#include "framework/Messaging/MessageRouter.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/player_gadgets.h"
 #include "protocol/stolen_crates.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Features/Crates/BankFacade.h"
-#include "source/Features/Crates/CrateMessages.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Raids/CrateContestProxy.h"
 #include "source/Features/Raids/MatchmakingServiceOnline.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -44,7 +43,6 @@ static std::string Me() { return AccountSystem::Instance().Owner(); }
 // ---- What has happened since the player last played
 
 void RevengeServiceOnline::Initialize() {
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddRevengeServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
   TGetStolenCrateHistoryRequest request;
   request.PlayerId = Me();
@@ -141,20 +139,6 @@ void RevengeServiceOnline::Invalidate(const std::string& crateId, CrateStateHold
 void RevengeServiceOnline::Unblock(const CrateContestantInfo& side) const {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   if (gadgets) gadgets->UnblockToons(side.Defenders, TEBlockedReason::BRAWL);
-}
-
-// ---- Telling the screens
-
-void CrateContestProxy::TellChange(const std::shared_ptr<PlayerItemCrate>& crate, const std::string& localBankId) {
-  Morvent::MessageRouter::RaiseMessage(CrateContestStateChangedMessage{crate, localBankId});
-}
-
-void CrateContestProxy::TellRemoval(const std::shared_ptr<PlayerItemCrate>& crate) {
-  const CrateContestantInfo* own = crate->GetInfoFromAccountId(Me());
-  if (!own || own->PlayerBankId.empty()) return;
-  const Engine::Ref<InventoryService> inventory = Collaborator();
-  if (auto bank = inventory->GetItemByPlayerItemId<PlayerItemBank>(own->PlayerBankId)) bank->HadCrateStolen = true;
-  TellChange(crate, own->PlayerBankId);
 }
 
 // ---- The opponent

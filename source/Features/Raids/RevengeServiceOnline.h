@@ -14,6 +14,7 @@ struct TGetStolenCrateHistoryResponse;
 class InventoryService;
 class MatchmakingServiceOnline;
 class PlayerItem;
+class PlayerItemCrate;
 struct CrateContestantInfo;
 enum class ECrateContestState : int32_t;
 enum class ECrateState : int32_t;

@@ -3,16 +3,10 @@
 #include "protocol/odds_disclosure.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Store/StorePurchasedItems.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
-#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
-
-static const InitializeInventoryFacade::Entry<RewardInjection> _entry(27);
-
-RewardInjection::RewardInjection(Engine::Ref<GameItemFacade> gameItemFacade)
-    : _gameItemFacade(std::move(gameItemFacade)) {}
 
 RewardInjection::Drops RewardInjection::GetUpdatedRewards(const std::string& rewardId, Drops rewards) {
   for (const Points& points : PointsFor(rewardId)) {

@@ -8,7 +8,6 @@
 
 namespace Quib {
 
-class GameItemFacade;
 class GIItemDropEntity;
 class GIModel;
 class RewardInfoList;
@@ -20,29 +19,24 @@ class RewardInjection : public Engine::Object {
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Materials = std::vector<std::shared_ptr<StorePurchasedMaterialData>>;
 
-  explicit RewardInjection(Engine::Ref<GameItemFacade> gameItemFacade);
-
   // Returns the rewards, followed by these points.
   Drops GetUpdatedRewards(const std::string& rewardId, Drops rewards);
   Materials GetUpdatedRewards(const std::string& rewardId, Materials rewards);
   // Returns the same list if the reward brings no points.
-  virtual std::shared_ptr<RewardInfoList> GetUpdatedRewards(const std::string& rewardId,
-                                                            const std::shared_ptr<RewardInfoList>& rewards);
+  std::shared_ptr<RewardInfoList> GetUpdatedRewards(const std::string& rewardId,
+                                                    const std::shared_ptr<RewardInfoList>& rewards);
   // For several rewards together: each item is listed once.
   Drops GetUpdatedRewards(const std::vector<std::string>& rewardIds, Drops rewards);
 
  protected:
-  RewardInjection() = default;
-
- private:
   struct Points {
     std::shared_ptr<GIModel> Item;
     std::string Icon;
     int32_t Amount = 0;
   };
-  std::vector<Points> PointsFor(const std::string& rewardId) const;  // defined where the leaderboards are
 
-  Engine::Ref<GameItemFacade> _gameItemFacade;
+ private:
+  virtual std::vector<Points> PointsFor(const std::string& rewardId) const = 0;
 };
 
 }  // namespace Quib

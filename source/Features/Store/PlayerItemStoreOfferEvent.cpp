@@ -1,7 +1,8 @@
+#include "source/Features/Store/PlayerItemStoreOfferEvent.h"
+
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
-#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 
 namespace Quib {
 

@@ -31,4 +31,9 @@ StageRestrictions::StageRestrictions(const std::vector<Client::TCharacterRestric
       SlotRuleLocalizations(localizations.begin(), localizations.end()),
       MandatorySlotRuleLocalization(std::move(mandatoryLocalization)) {}
 
+std::shared_ptr<StageRestrictions> StageRestrictions::Of(
+    const Client::Nested<Client::TBrawlCharacterRestrictions>& record) {
+  return record.IsSet() ? std::make_shared<StageRestrictions>(*record) : nullptr;
+}
+
 }  // namespace Quib

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "client/Record.h"
 #include "engine/core/Object.h"
 
 namespace Quib {
@@ -47,6 +48,8 @@ class StageRestrictions : public Engine::Object {
   StageRestrictions(const std::vector<Client::TCharacterRestriction>& restrictions,
                     const std::vector<Client::TCharacterRestrictionLocalization>& localizations,
                     std::string mandatoryLocalization);
+  // Null: the record isn't set, so anybody may fight.
+  static std::shared_ptr<StageRestrictions> Of(const Client::Nested<Client::TBrawlCharacterRestrictions>& record);
 };
 
 }  // namespace Quib

@@ -7,12 +7,11 @@ namespace Quib {
 
 enum class EStateInAlliance : int32_t;
 
-// Where the player belongs; the feature of alliances itself answers.
+// Where a player belongs: what all features may ask of the alliance among his items.
 struct AllianceMembership {
-  std::string AllianceId;    // "": none
+  std::string AllianceId;    // what requests call the alliance; "": none
   EStateInAlliance State{};  // also says whether the player has left it
 
-  static AllianceMembership Current();
   bool operator==(const AllianceMembership&) const = default;
 };
 

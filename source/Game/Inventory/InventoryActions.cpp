@@ -113,7 +113,6 @@ bool InventoryFacade::UnlockCharacter(const std::string& characterId) {
                                                     [&](const auto& one) { return HasAll(one, (*piece)->Id()); });
   if (!recipe) return false;
   _inventoryService->RequestUnlockCharacter(characterId, recipe->Id());
-  PlayNewCharacterUnlockedAnimation(characterId);
   return true;
 }
 

@@ -122,7 +122,6 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   void CheckAutoClaimedItems(const Items& items);
   void CheckCharacterLevelUp(Items& items);              // removes those that are about to rise from `items`
   bool UnlockCharacter(const std::string& characterId);  // whether the player has enough pieces, and has asked
-  void PlayNewCharacterUnlockedAnimation(const std::string& characterId);
   void UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId, Done failed = {});
   void ConsumePotions(const std::string& characterId, const std::string& recipeId,
                       const std::vector<std::shared_ptr<GIPotion>>& potions,

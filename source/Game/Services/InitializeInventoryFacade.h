@@ -9,7 +9,7 @@ namespace Quib {
 
 // Makes the facades of all features once their services are ready. Each adds itself from its own file, with its place in
 // the order; one that is already there stays:
-//   static const InitializeInventoryFacade::Entry<CrateFacade> _entry(37);
+//   static const InitializeInventoryFacade::Entry<CrateFacade> _entry(37);  // Entry<Key, Class> where they differ
 // What else has to be done then is a step, after the facades of its place:
 //   static const InitializeInventoryFacade::Step _connect(10, [] { The<TuneUpsFacade>()->Initialize(…); });
 class InitializeInventoryFacade : public BaseLoadingStep {
@@ -22,7 +22,7 @@ class InitializeInventoryFacade : public BaseLoadingStep {
     Step(Place place, void (*run)()) { Steps().emplace(place, run); }
     friend InitializeInventoryFacade;
   };
-  template <class T>
+  template <class T, std::derived_from<T> Class = T>
   struct Entry : Step {
     explicit Entry(int32_t place) : Step({place, false}, &Make) {}
 
@@ -30,7 +30,7 @@ class InitializeInventoryFacade : public BaseLoadingStep {
     static void Make() {
       auto& locator = Glidan::ServiceFactory::Instance();
       locator.Resolve<ClientServices>()->CheckOrder(typeid(T));
-      if (!locator.HasInstance<T>()) locator.RegisterSingleton<T>(MakeWired<T>());
+      if (!locator.HasInstance<T>()) locator.RegisterSingleton<T>(MakeWired<Class>());
     }
   };
 

@@ -4,9 +4,10 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Alliance/AllianceBadges.h"
+#include "source/Features/Alliance/PlayerItemAllianceEvent.h"
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
+#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
-#include "source/Features/Rewards/ItemFacts.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardsFacade.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
@@ -14,7 +15,6 @@
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

@@ -3,10 +3,10 @@
 #include "engine/scene/SceneObject.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/PlayerItemAllianceEvent.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
-#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {

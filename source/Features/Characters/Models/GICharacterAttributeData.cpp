@@ -78,11 +78,11 @@ PredefinedAttackerCharacterAttributeData::PredefinedAttackerCharacterAttributeDa
   BattleGadgets = attacker.BattleGadgets;
 }
 
-std::shared_ptr<PredefinedAttackerCharacterAttributeData> GIPredefinedAttacker::CreatePredefinedAttackerAttributeData(
-    const GameItemFacade& gameItemFacade) const {
-  auto character = gameItemFacade.GetGameItemById<GICharacter>(CharacterId);
+std::shared_ptr<PredefinedAttackerCharacterAttributeData> PredefinedAttackerCharacterAttributeData::Of(
+    const GIPredefinedAttacker& attacker, const GameItemFacade& catalogue) {
+  auto character = catalogue.GetGameItemById<GICharacter>(attacker.CharacterId);
   if (!character) return nullptr;
-  return std::make_shared<PredefinedAttackerCharacterAttributeData>(std::move(character), *this);
+  return std::make_shared<PredefinedAttackerCharacterAttributeData>(std::move(character), attacker);
 }
 
 // ---- The battle's data

@@ -14,6 +14,7 @@ struct TBattleCharacter;
 struct TMatchmakingDefender;
 struct TPlayerProfileCharacter;
 }  // namespace Client
+class GameItemFacade;
 class GICharacter;
 
 // A character's progress.
@@ -79,6 +80,9 @@ class GICharacterAttributeData : public CharacterAttributeData {
 class PredefinedAttackerCharacterAttributeData : public GICharacterAttributeData {
  public:
   PredefinedAttackerCharacterAttributeData(Character gameItem, const GIPredefinedAttacker& attacker);
+  // Null: the catalogue doesn't know the character.
+  static std::shared_ptr<PredefinedAttackerCharacterAttributeData> Of(const GIPredefinedAttacker& attacker,
+                                                                      const GameItemFacade& catalogue);
 };
 
 }  // namespace Quib

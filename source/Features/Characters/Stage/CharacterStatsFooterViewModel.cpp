@@ -7,11 +7,11 @@
 #include "source/Features/Characters/CharacterQualityModel.h"
 #include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
+#include "source/Features/Gacha/PrizeCharUnlockOrchestrator.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
-#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/RegionFacade.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 
@@ -104,7 +104,7 @@ void CharacterStatsFooterViewModel::OnRankUpButtonClick() {
   if (character->Unlocked()) {
     _stage->RankUp();
   } else if (character->CanUnlock()) {
-    The<InventoryFacade>()->UnlockCharacter(character->GameItemId());
+    The<PrizeCharUnlockOrchestrator>()->Unlock(character->GameItemId());
   }
 }
 void CharacterStatsFooterViewModel::OnPromoteButtonClick() { _stage->Promote(); }

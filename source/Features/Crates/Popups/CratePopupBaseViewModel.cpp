@@ -16,10 +16,9 @@
 #include "source/Features/Crates/CratesStates.h"
 #include "source/Features/Crates/Popups/CrateFigure.h"
 #include "source/Features/InfoPopups/InfoPopupsStates.h"
-#include "source/Features/Raids/CrateBattle.h"
+#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/PvpBattleModeFacade.h"
-#include "source/Features/Rewards/ItemFacts.h"
 #include "source/Features/Rewards/RewardCards.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Features/Teams/StageRestrictions.h"
@@ -171,7 +170,8 @@ static std::vector<std::string> DefendersOf(const std::vector<std::shared_ptr<Pl
 
 void CratePopupBaseViewModel::CheckCrateDefendersRestrictions() {
   const auto crate = The<CrateFacade>()->NewCrate;
-  const auto rules = crate && crate->GameItem ? DefenderRestrictionsOf(*crate->GameItem) : nullptr;
+  const auto rules =
+      crate && crate->GameItem ? StageRestrictions::Of(crate->GameItem->DefenderRestrictions()) : nullptr;
   _playerHasCrateDefendersRequired = !rules || The<MatchMakingFacade>()->CheckPlayerHasCrateRequirements(
                                                    rules->SlotRules, DefendersOf(AssignedCrates()));
 }

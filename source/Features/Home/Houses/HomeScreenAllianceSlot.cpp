@@ -5,9 +5,9 @@
 #include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Features/Alliance/PlayerItemAllianceEvent.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {

@@ -2,11 +2,11 @@
 
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ShowPart.h"
+#include "source/Features/BattleModes/TotemInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/InfoPopups/Popup/InfoPopupViewModel.h"
-#include "source/Features/BattleModes/TotemInfo.h"
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Features/Rewards/RewardsFacade.h"
 #include "source/Features/Teams/StageRestrictions.h"
@@ -105,7 +105,8 @@ void AllowedToonsTabViewModel::OnTabSelected(const Engine::Any& context) {
   ClearBindings();
   const auto* page = context.As<InfoPage>();
   if (!page || !page->Crate) return;
-  const auto attackers = page->Crate->AttackerRestrictions(), defenders = page->Crate->DefenderRestrictions();
+  const auto attackers = StageRestrictions::Of(page->Crate->AttackerRestrictions()),
+             defenders = StageRestrictions::Of(page->Crate->DefenderRestrictions());
   AttackerDescription = RulesOf(attackers.get());
   DefenderDescription = RulesOf(defenders.get());
   if (attackers) AllowedAttackers = WhoMayFight(*attackers, page->Crate->RecommendedAttackers());
@@ -118,7 +119,7 @@ void AllowedToonsTabViewModel::OnTabSelected(const Engine::Any& context) {
 
 void SpecialMechanicsTabViewModel::OnTabSelected(const Engine::Any& context) {
   const auto* page = context.As<InfoPage>();
-  const auto totem = page && page->Crate ? page->Crate->TotemInfo() : nullptr;
+  const auto totem = page && page->Crate ? InjectedSkillsTotemInfo::Of(page->Crate->Totem()) : nullptr;
   ShowPart(_totem, totem ? Engine::Any(totem) : Engine::Any());
 }
 void SpecialMechanicsTabViewModel::OnTabUnselected() { ShowPart(_totem, {}); }

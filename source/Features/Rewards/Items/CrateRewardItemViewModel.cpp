@@ -5,7 +5,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Rewards/ItemFacts.h"
+#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"

@@ -5,7 +5,7 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Crates/CrateMessages.h"
-#include "source/Features/Rewards/ItemFacts.h"
+#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Rewards/Tooltips/RewardTooltipViewModel.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 

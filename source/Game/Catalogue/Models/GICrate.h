@@ -5,8 +5,6 @@
 
 namespace Quib {
 
-class InjectedSkillsTotemInfo;
-class StageRestrictions;
 struct RecommendedCharacter;
 
 // A box of rewards that takes its time to open; until then others may fight for it.
@@ -17,15 +15,14 @@ class GICrate : public CatalogueItem<Client::TCrate, GameItemType::Crate> {
   int64_t TimeToOpenMillis() const { return Data().TimeToOpenMillis; }
   std::string TierLocKey() const { return Data().Tier.empty() ? "crate_tier_1" : std::string(Data().Tier); }
 
-  // ---- The battle for it, defined in source/Features/Raids
+  // ---- The battle for it
 
-  std::shared_ptr<StageRestrictions> AttackerRestrictions() const;  // none: anybody may fight
-  std::shared_ptr<StageRestrictions> DefenderRestrictions() const;
-  bool HasRestrictedToons() const {
-    return Data().AttackersRestrictions.IsSet() || Data().DefendersRestrictions.IsSet();
-  }
-  std::shared_ptr<InjectedSkillsTotemInfo> TotemInfo() const;  // none: the arena has no totem
-  bool HasTotem() const { return Data().Totem.IsSet(); }
+  using Restrictions = Client::Nested<Client::TBrawlCharacterRestrictions>;  // not set: anybody may fight
+  const Restrictions& AttackerRestrictions() const { return Data().AttackersRestrictions; }
+  const Restrictions& DefenderRestrictions() const { return Data().DefendersRestrictions; }
+  bool HasRestrictedToons() const { return AttackerRestrictions().IsSet() || DefenderRestrictions().IsSet(); }
+  const Client::Nested<Client::TTotem>& Totem() const { return Data().Totem; }
+  bool HasTotem() const { return Totem().IsSet(); }
   std::vector<RecommendedCharacter> RecommendedAttackers() const;
   std::vector<RecommendedCharacter> RecommendedDefenders() const;
 };

@@ -13,7 +13,6 @@ struct Sprite;
 namespace Quib {
 
 class GameItemFacade;
-struct LevelUpRate;
 
 // How far gadgets can grow, and what that costs.
 class GIGadgetRarity : public CatalogueItem<Client::TGadgetRarity, GameItemType::GadgetRarity, GIModel> {
@@ -30,9 +29,6 @@ class GIGadgetRarity : public CatalogueItem<Client::TGadgetRarity, GameItemType:
   const Progressions& AllowedSubStat() const { return Data().AllowedSubStat; }
   // How many different values so many levels can add to a primary stat: rates of luck are told by it.
   int32_t GetNumberOfIntervals(Battle::EStatBoostType primaryStat, int32_t numberOfLevelsToUpgrade) const;
-  // By which luck is told then. Null: it isn't. Written by the gadgets' feature.
-  const std::vector<LevelUpRate>* GetRollRateTable(Battle::EStatBoostType primaryStat,
-                                                   int32_t numberOfLevelsToUpgrade) const;
 
   const GIPaymentItemCurve& LevelUpCurve() const { return _levelUpCurve; }                  // all by level
   const GIPaymentItemCurve& ScrapConversionCurve() const { return _scrapConversionCurve; }  // what recycling yields

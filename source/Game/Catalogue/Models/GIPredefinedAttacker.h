@@ -9,8 +9,6 @@ namespace Client {
 struct TPredefinedAttacker;
 struct TStageDefender;
 }  // namespace Client
-class GameItemFacade;
-class PredefinedAttackerCharacterAttributeData;
 
 // A fighter whom a stage brings along for the player's team.
 struct GIPredefinedAttacker {
@@ -22,9 +20,6 @@ struct GIPredefinedAttacker {
 
   GIPredefinedAttacker() = default;
   explicit GIPredefinedAttacker(const Client::TPredefinedAttacker& record);
-  // The fighter's stats; defined with those of all characters. Null: the catalogue doesn't know the character.
-  std::shared_ptr<PredefinedAttackerCharacterAttributeData> CreatePredefinedAttackerAttributeData(
-      const GameItemFacade& gameItemFacade) const;
 };
 
 // A fighter whom the player has to beat on a stage.

@@ -8,7 +8,6 @@ namespace Quib {
 namespace Client {
 struct TPlayerLiveOpsEvent;
 }
-class GameItemService;
 
 // How the player stands in an event of the catalogue. Times are the server's, in milliseconds; -1: there is none.
 class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
@@ -20,8 +19,6 @@ class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
   // An event item that the game makes itself.
   PlayerItemLiveOpsEvent(const std::string& eventId, ELiveOpsEventState state);
   explicit PlayerItemLiveOpsEvent(const Client::TPlayerLiveOpsEvent& record);
-  // Makes an item of the class that belongs to the catalogue's event; none: the catalogue doesn't know that one.
-  static std::shared_ptr<PlayerItem> Make(const Client::TPlayerLiveOpsEvent& record, const GameItemService& catalogue);
 
   bool HasStartDate() const { return StartDate != -1; }
   bool HasEndDate() const { return EndDate != -1; }
@@ -36,7 +33,14 @@ class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
 
  protected:
   template <class Record>
-  void TakeDates(const Record& record);
+  void TakeDates(const Record& record) {
+    PlayerItemId = record.Id;
+    StartedDate = record.StartedDate;
+    StartDate = record.StartDate;
+    EndDate = record.EndDate;
+    ClaimDate = record.ClaimDate;
+    PreviewDelta = record.PreviewDelta;
+  }
 
  private:
   ELiveOpsEventState _originalState = ELiveOpsEventState::Unknown;
@@ -45,17 +49,6 @@ class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
 // New gacha wheels.
 struct PlayerItemGachaEvent : PlayerItemOf<PlayerItemGachaEvent, PlayerItemLiveOpsEvent> {
   using PlayerItemOf::PlayerItemOf;
-};
-
-// Products that are in the store for a while: over as soon as the player has bought as many as allowed.
-class PlayerItemStoreOfferEvent : public PlayerItemOf<PlayerItemStoreOfferEvent, PlayerItemLiveOpsEvent> {
- public:
-  using PlayerItemOf::PlayerItemOf;
-  ELiveOpsEventState GetCurrentState() const override;  // defined with the store
-
- private:
-  // Remembered until the server tells of it anew, since its product may be gone by then.
-  mutable bool _isSoldOut = false;
 };
 
 }  // namespace Quib

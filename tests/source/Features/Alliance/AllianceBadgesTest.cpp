@@ -6,10 +6,10 @@
 #include "protocol/player_live_ops.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/Alliance/PlayerItemAllianceEvent.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
-#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
 #include "tests/support/OwnedItems.h"
 
 namespace Quib {

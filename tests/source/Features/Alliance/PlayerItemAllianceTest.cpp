@@ -3,9 +3,9 @@
 #include "protocol/player_alliances.h"
 #include "protocol/player_live_ops.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Features/Alliance/PlayerItemAllianceEvent.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
-#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
 #include "tests/support/OwnedItems.h"
 
 namespace Quib {

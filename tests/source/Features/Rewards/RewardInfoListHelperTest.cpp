@@ -6,6 +6,7 @@
 
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardInjection.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 
 namespace Quib {
@@ -64,25 +65,24 @@ TEST(RewardInfoListHelperTest, ListsEachDropOrEachItemOnce) {
   EXPECT_EQ(drops.size(), 1u);
 }
 
-struct Points : RewardInjection {
-  std::shared_ptr<RewardInfoList> GetUpdatedRewards(const std::string& rewardId,
-                                                    const std::shared_ptr<RewardInfoList>& rewards) override {
-    auto updated = std::make_shared<RewardInfoList>(*rewards);
-    updated->Guaranteed = Items(rewardId + " 1-1");
-    return updated;
+struct OnePoint : RewardInjection {
+  std::vector<Points> PointsFor(const std::string& rewardId) const override {
+    Client::TCrate record;
+    record.Id = rewardId;
+    return {{MakeItem<GICrate>(std::move(record)), "", 1}};
   }
 };
 
 TEST(RewardInfoListHelperTest, ShowsWhatEventsAddAndKeepsWhatTheServerToldUntilItTellsMore) {
-  Points points;
+  OnePoint points;
   auto stage = std::make_shared<RewardInfoList>("stage", "points");
   stage->Guaranteed = Items("gold 5-5");
   RewardInfoListHelper helper({{"stage", stage}}, points);
   Drops drops;
   helper.UpdateRewardDropsNonAlloc(drops, "stage", true);
-  EXPECT_EQ(Read(drops), "points 1-1");
+  EXPECT_EQ(Read(drops), "gold 5-5, points 1-1");
   helper.UpdateRewardDropsNonAlloc(drops, "unknown", true);
-  EXPECT_EQ(Read(drops), "points 1-1");
+  EXPECT_EQ(Read(drops), "gold 5-5, points 1-1");
   EXPECT_EQ(helper.GetRewardsByHashReference("stage")->Guaranteed[0]->Drop->ItemId, "gold");
   helper.UpdateRewardHashInfoMap({{"more", stage}});
   EXPECT_EQ(helper.RewardHashInfoMap.size(), 2u);

@@ -1,12 +1,13 @@
 #include "source/Features/Store/PlayerItemStore.h"
 
-#include "protocol/player_live_ops.h"
-#include "protocol/player_store.h"
+#include "protocol/player_models.h"
+#include "source/Features/Store/PlayerItemStoreOfferEvent.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
+#include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
-#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Inventory/PlayerList.h"
 #include "tests/support/OwnedItems.h"
 
 namespace Quib {
@@ -109,6 +110,29 @@ TEST_F(PlayerItemStoreTest, AStoreWithoutANameHasThatOfTheCatalogue) {
   EXPECT_EQ(PlayerItemStore(record).Name(), "gems_title");
   record.StoreLocalizedName = "gems_store";
   EXPECT_EQ(PlayerItemStore(record).Name(), "gems_store");
+}
+
+TEST_F(PlayerItemStoreTest, EachEventThatTheCatalogueKnowsIsOfItsKind) {
+  TStoreOffersLiveOpsEvent offer;
+  offer.Id = "sale";
+  Know<GIStoreOfferEvent>(offer);
+  TNewWheelsLiveOpsEvent wheels;
+  wheels.Id = "wheels";
+  Know<GIGachaEvent>(wheels);
+  TMerchandisingLiveOpsEvent plain;
+  plain.Id = "party";
+  Know<GIMerchandisingEvent>(plain);
+  TListPlayerModelsResponse owned;
+  for (const char* id : {"sale", "wheels", "party", "lost"}) {
+    TPlayerLiveOpsEvent record;
+    record.LiveopsEventId = id;
+    owned.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList.push_back(record);
+  }
+  const auto events = PlayerList::Read(owned, Catalogue);
+  ASSERT_EQ(events.size(), 3u);
+  EXPECT_TRUE(dynamic_cast<PlayerItemStoreOfferEvent*>(events[0].get()));
+  EXPECT_TRUE(dynamic_cast<PlayerItemGachaEvent*>(events[1].get()));
+  EXPECT_EQ(typeid(*events[2]), typeid(PlayerItemLiveOpsEvent));
 }
 
 TEST_F(PlayerItemStoreTest, AnEventEndsWithTheLastPurchaseOfItsMainOffer) {

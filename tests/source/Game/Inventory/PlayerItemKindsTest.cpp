@@ -8,7 +8,6 @@
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
-#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemGachaPrioritization.h"
@@ -49,7 +48,7 @@ TEST_F(PlayerItemKindsTest, EachListOfAnAnswerBecomesItemsOfItsKind) {
   EXPECT_EQ(quantities, expected);
 }
 
-TEST_F(PlayerItemKindsTest, CratesAndEventsThatTheCatalogueDoesNotKnowAreLeftOut) {
+TEST_F(PlayerItemKindsTest, CratesThatTheCatalogueDoesNotKnowAreLeftOut) {
   TCrate crate;
   crate.Id = "wood";
   Know<GICrate>(crate);
@@ -67,27 +66,6 @@ TEST_F(PlayerItemKindsTest, CratesAndEventsThatTheCatalogueDoesNotKnowAreLeftOut
   ASSERT_EQ(crates.size(), 2u);
   EXPECT_EQ(static_cast<PlayerItemCrate&>(*crates[0]).State, ECrateState::Assigned);
   EXPECT_EQ(static_cast<PlayerItemCrate&>(*crates[1]).State, ECrateState::Unknown);  // nobody names a ready one
-
-  TStoreOffersLiveOpsEvent offer;
-  offer.Id = "sale";
-  Know<GIStoreOfferEvent>(offer);
-  TNewWheelsLiveOpsEvent wheels;
-  wheels.Id = "wheels";
-  Know<GIGachaEvent>(wheels);
-  TMerchandisingLiveOpsEvent plain;
-  plain.Id = "party";
-  Know<GIMerchandisingEvent>(plain);
-  TListPlayerModelsResponse owned;
-  for (const char* id : {"sale", "wheels", "party", "lost"}) {
-    TPlayerLiveOpsEvent record;
-    record.LiveopsEventId = id;
-    owned.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList.push_back(record);
-  }
-  const auto events = PlayerList::Read(owned, Catalogue);
-  ASSERT_EQ(events.size(), 3u);
-  EXPECT_TRUE(dynamic_cast<PlayerItemStoreOfferEvent*>(events[0].get()));
-  EXPECT_TRUE(dynamic_cast<PlayerItemGachaEvent*>(events[1].get()));
-  EXPECT_EQ(typeid(*events[2]), typeid(PlayerItemLiveOpsEvent));
 }
 
 TEST_F(PlayerItemKindsTest, TheQuantityOfExperienceIsWhatHeHasGained) {

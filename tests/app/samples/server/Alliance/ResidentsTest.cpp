@@ -4,8 +4,8 @@
 #include "source/Features/Alliance/ChatFacade.h"
 #include "source/Features/Alliance/ChatServiceOnline.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/Alliance/PlayerItemAllianceEvent.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
 #include "tests/app/samples/server/Alliance/AllianceCalls.h"
 
 namespace Quib {

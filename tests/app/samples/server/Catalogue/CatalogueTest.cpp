@@ -74,9 +74,10 @@ TEST_F(CatalogueTest, ModelsLeadToEachOther) {
 
   const auto& crate = crates.at(500);
   EXPECT_EQ(crate->TierLocKey(), "crate_tier_2");
-  EXPECT_EQ(crate->AttackerRestrictions()->SlotRules.at(0).RequiredCharacters, std::vector<std::string>{"chief"});
-  EXPECT_EQ(crate->DefenderRestrictions(), nullptr);
-  const auto totem = crate->TotemInfo();
+  EXPECT_EQ(StageRestrictions::Of(crate->AttackerRestrictions())->SlotRules.at(0).RequiredCharacters,
+            std::vector<std::string>{"chief"});
+  EXPECT_EQ(StageRestrictions::Of(crate->DefenderRestrictions()), nullptr);
+  const auto totem = InjectedSkillsTotemInfo::Of(crate->Totem());
   EXPECT_EQ(totem->Title, "lion_totem");
   EXPECT_EQ(totem->AttackerInjectedSkills, std::vector<std::string>{"drum_1_overture"});
   totem->LoadAssetPaths(*facade);

@@ -227,7 +227,7 @@ TEST_F(GrowthTest, OfAFighterWhomAStageBringsAlsoHisSkillsAreTold) {
   judge.Level = 5;
   judge.Quality = judge.Evolution = 3;
   UIManager::Instance().ChangeState("POPUP_ADVANCED_CHARACTER_INFO",
-                                    judge.CreatePredefinedAttackerAttributeData(*The<GameItemFacade>()));
+                                    PredefinedAttackerCharacterAttributeData::Of(judge, *The<GameItemFacade>()));
   Wait(1);
   EXPECT_TRUE(Reads("Judge fights for you here, and has to.") && Reads("Basic attack") && Reads("2,760")) << Texts();
 }

@@ -10,6 +10,7 @@
 #include "protocol/game_models.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Gacha/PrizeCharUnlockOrchestrator.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
@@ -88,7 +89,7 @@ inline bool ChangeGadget() {  // puts it on the chief, or takes it off
 
 constexpr bool (*Deeds[])() = {[] { return DrinkPotion("mend"); },
                                [] { return DrinkPotion("chief"); },
-                               [] { return Inventory()->UnlockCharacter("ember"); },
+                               [] { return The<PrizeCharUnlockOrchestrator>()->Unlock("ember"); },
                                OpenCrate,
                                ClaimReward,
                                ChangeGadget,

@@ -22,9 +22,6 @@ struct ItemFacts {
   // "You own 5"; "": it isn't counted, or went elsewhere.
   static std::string OwnedTextOf(const std::string& count);
   static std::string TagsOf(const CharacterDataInfo& character);  // "": the character is unknown to the battle's data
-
- private:
-  static ItemFacts OfLeaderboardPoint(const GIModel& item);  // defined where the leaderboards are
 };
 
 }  // namespace Quib

@@ -1,4 +1,4 @@
-#include "source/Features/Rewards/RewardInjection.h"
+#include "source/Features/Leaderboards/LeaderboardPoints.h"
 
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
@@ -27,14 +27,9 @@ struct Standings : EventLeaderboardFacade {
   }
 };
 
-struct RewardInjectionTest : OwnedItemsTest {
+struct LeaderboardPointsTest : OwnedItemsTest {
   Standings Events;
-  RewardInjection Injection{CatalogueFacade};
-
-  RewardInjectionTest() {
-    Glidan::ServiceFactory::Instance().RegisterSingleton<EventLeaderboardFacade>(
-        Engine::Ref<EventLeaderboardFacade>(Events));
-  }
+  LeaderboardPoints Injection{CatalogueFacade, Events};
 
   static std::string Read(const RewardInjection::Drops& drops) {
     std::string text;
@@ -48,7 +43,7 @@ struct RewardInjectionTest : OwnedItemsTest {
   }
 };
 
-TEST_F(RewardInjectionTest, EachRunningEventAddsItsPoints) {
+TEST_F(LeaderboardPointsTest, EachRunningEventAddsItsPoints) {
   EXPECT_EQ(Read(Injection.GetUpdatedRewards("crate", Drops({{"gold", 5}}))), "5 gold 7 race 7 hunt ");
   EXPECT_EQ(Read(Injection.GetUpdatedRewards("stage", Drops({{"gold", 5}}))), "5 gold ");
   Events.All[0]->State = EEventLeaderboardState::Claim;
@@ -62,7 +57,7 @@ TEST_F(RewardInjectionTest, EachRunningEventAddsItsPoints) {
   EXPECT_EQ(Injection.GetUpdatedRewards("stage", list), list);
 }
 
-TEST_F(RewardInjectionTest, SeveralRewardsAreAddedUpAsOftenAsOneAsks) {
+TEST_F(LeaderboardPointsTest, SeveralRewardsAreAddedUpAsOftenAsOneAsks) {
   const auto given = Drops({{"gold", 5}, {"wood", 1}, {"gold", 2}});
   const std::vector<std::string> ids{"crate", "", "crate"};
   for (int32_t i = 0; i < 2; ++i) {

@@ -12,7 +12,7 @@ struct TPlayerAllianceCrateLiveOpsEvent;
 class PlayerItemAllianceEvent : public PlayerItemOf<PlayerItemAllianceEvent, PlayerItemLiveOpsEvent> {
  public:
   explicit PlayerItemAllianceEvent(const Client::TPlayerAllianceCrateLiveOpsEvent& record);
-  ELiveOpsEventState GetCurrentState() const override;  // defined with the alliances
+  ELiveOpsEventState GetCurrentState() const override;
   int64_t GetDateToChangeState() const override;
   void ForceClaimedState() { _hasClaimed = true; }  // the player has claimed, though the server has not told of it yet
 
