@@ -4,6 +4,8 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -19,6 +21,19 @@ std::optional<State> AllianceWarsSetAttackerContext::Judge(const CharacterDataIn
   const bool isExhausted =
       event && event->ExhaustDefenders && war->AlreadyUsedDefenders.contains(character.GameItemId());
   return isExhausted ? State::AllianceWarsDefenderExhausted : State::Available;
+}
+
+std::optional<HealthBarState> AllianceWarsSetAttackerContext::HealthBarOf(const GICharacterAttributeData& fighter,
+                                                                          bool isDefender) const {
+  if (!isDefender) return {};
+  const auto wars = The<AllianceWarsFacade>();
+  const auto node = wars->GetCurrentAttackedNode();
+  HealthBarState health{.CurrentPercentageHp = 0, .IsAlive = fighter.IsAlive};
+  if (fighter.IsAlive && node) {
+    health.CurrentPercentageHp =
+        100 * AllianceWarsFacade::GetCharacterCurrentPercentageHp(fighter, wars->GetNodeDefenseBuffsTotemData(*node));
+  }
+  return health;
 }
 
 std::optional<State> AllianceWarsSetDefendersContext::Judge(const CharacterDataInfo& character) const {

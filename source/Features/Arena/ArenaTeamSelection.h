@@ -6,21 +6,18 @@ namespace Quib {
 
 class ArenaTournamentInfo;
 
-struct IArenaContext {
-  virtual ~IArenaContext() = default;
-  virtual const std::shared_ptr<ArenaTournamentInfo>& ArenaInfo() const = 0;
-};
-struct SetAttackerArenaTeamSelectionContext : SetAttackerTeamSelectionContext, IArenaContext {
+struct SetAttackerArenaTeamSelectionContext : SetAttackerTeamSelectionContext {
   std::shared_ptr<ArenaTournamentInfo> TournamentInfo;
-  const std::shared_ptr<ArenaTournamentInfo>& ArenaInfo() const override { return TournamentInfo; }
   std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;
 };
-struct SetDefendersArenaTeamSelectionContext : SetDefendersTeamSelectionContext, IArenaContext {
+struct SetDefendersArenaTeamSelectionContext : SetDefendersTeamSelectionContext {
   std::shared_ptr<ArenaTournamentInfo> Tournament;
-  const std::shared_ptr<ArenaTournamentInfo>& ArenaInfo() const override { return Tournament; }
   std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo&) const override {
     return ECharacterSelectionState::Available;
   }
 };
+
+// What attackers and defenders have in common.
+void DescribeTournament(const std::shared_ptr<ArenaTournamentInfo>& tournament, TeamSelectionContext& context);
 
 }  // namespace Quib

@@ -8,9 +8,11 @@
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Features/Teams/StageRestrictions.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamSelectionSorting.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -40,8 +42,9 @@ void PvpBattleModeFacade::StartDefendersSetup(const std::shared_ptr<CrateDataInf
   auto context = std::make_shared<SetDefendersTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Bank;
   context->CrateDataInfo = crate;
-  context->BankDataInfo = bank;
-  context->Restrictions = crate->GameItem->DefenderRestrictions();
+  context->MatchTitle = bank->Name();
+  context->OwnSortingOption = ESortingOptions::Featured;
+  context->Restrictions = StageRestrictions::Of(crate->GameItem->DefenderRestrictions());
   context->RecommendedCharacters = crate->GameItem->RecommendedDefenders();
   context->TeamKey = "bank_defense_" + bank->Id();
   context->OnTeamSelectionCompleted = [bank](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
@@ -72,14 +75,15 @@ void PvpBattleModeFacade::StartMatchSetup(const Target& entry, bool isRevenge) {
   context->MatchDescription = isRevenge ? "ui_text_revenge_header" : "ui_text_competitive_header";
   context->MatchTitle = _localizationService->Localize("ui_text_pre_battle_match_title");
   if (entry->Crate) {
-    context->Restrictions = entry->Crate->AttackerRestrictions();
+    context->Restrictions = StageRestrictions::Of(entry->Crate->AttackerRestrictions());
     context->RecommendedCharacters = entry->Crate->RecommendedAttackers();
   }
   context->OpponentName = entry->Name;
   context->OpponentId = GetOpponentId(*entry, isRevenge);
   context->OpponentTitle = entry->TitleId;
   context->OpponentLevel = std::to_string(entry->Level);
-  context->IsBot = entry->IsBot;
+  context->ShowOpponentLevel = true;
+  if (entry->IsBot) context->OpponentProfile = entry;
   context->TeamKey = "brawl_attack";
   context->OnTeamSelectionCompleted =
       Engine::Bind(this, [this, entry, isRevenge](const std::shared_ptr<Team>& team, TeamSelectionContext&) {

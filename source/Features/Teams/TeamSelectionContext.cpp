@@ -6,6 +6,7 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Characters/Models/PredefinedStats.h"
+#include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -18,6 +19,11 @@ namespace Quib {
 using State = ECharacterSelectionState;
 
 std::optional<State> TeamSelectionContext::Judge(const CharacterDataInfo&) const { return State::Available; }
+
+std::optional<HealthBarState> TeamSelectionContext::HealthBarOf(const GICharacterAttributeData&, bool) const {
+  return std::nullopt;
+}
+std::optional<Healing> TeamSelectionContext::HealingOf(const GICharacterAttributeData&) const { return std::nullopt; }
 
 std::string TeamSelectionContext::Description() const {
   return Restrictions ? Restrictions->MandatorySlotRuleLocalization : "";

@@ -18,7 +18,6 @@ struct Texture;
 
 namespace Quib {
 
-class BankDataInfo;
 class CharacterDataInfo;
 class CrateDataInfo;
 class GICharacterAttributeData;
@@ -26,6 +25,8 @@ class LiveOpsTeam;
 class PredefinedStats;
 class StageRestrictions;
 class Team;
+struct Healing;
+struct HealthBarState;
 enum class ESortingOptions : int32_t;
 
 ENUM(ETeamSelectionKind, Campaign, Brawl, Bank, Arena, Zaph, AllianceWars, EnduranceTower, CreateTeam, None);
@@ -35,12 +36,13 @@ ENUM(ECreateTeamSelectionContextType, Create, Edit, Preview);
 // Pictures and colours that a mode has for itself, such as a tournament.
 struct TeamSelectionArt {
   Engine::Ref<Engine::Texture> Cover, TotemMask;
-  Engine::Color CoverColor, RibbonColor;
-  std::string TotemPath;  // of its picture
+  Engine::Color CoverColor;
+  std::optional<Engine::Color> RibbonColor;  // none: the usual one
+  std::string TotemPath;                     // of its picture
   bool HasTotem = false;
 };
 
-// Of a mode after whose battles the characters stay hurt.
+// Of a team in a mode after whose battles the characters stay hurt.
 struct TeamHealth {
   bool CanFight = true, CanBeHealed = false;
 };
@@ -58,6 +60,7 @@ struct TeamSelectionContext : Engine::Object {
   std::vector<std::shared_ptr<GICharacterAttributeData>> PredefinedAttackers;  // in the first places
   std::shared_ptr<Quib::PredefinedStats> PredefinedStats;                      // none: the player's stay as they are
   std::vector<std::string> AttackerInjectableSkills;
+  std::string MatchTitle;            // of the screen: a key or a finished text
   std::string TeamKey;               // under which the team is remembered for the next time
   std::shared_ptr<Team> TeamToLoad;  // with which the player starts; none: the remembered team
 
@@ -69,14 +72,17 @@ struct TeamSelectionContext : Engine::Object {
   std::optional<std::vector<std::string>> TopBarItems;  // that the top bar counts in place of the usual ones
   bool OpenHealPopupAutomatically = false;              // once, if somebody can be healed
   Engine::Callback<void()> OpenInfo;                    // behind the totem or "?"; none: there is no such button
-  Engine::Callback<void()> OnTimeOut;                   // see EndsAt
+  Engine::Callback<int64_t()> EndsAt;                   // the server time until which he can begin; none: any time
+  Engine::Callback<void()> OnTimeOut;                   // then
   // Calls `show` once the art is there, and keeps it loaded as long as the result is held.
   Engine::Callback<Held(Engine::Callback<void(const TeamSelectionArt& art)> show)> ShowArt;
 
-  virtual std::string Description() const;      // of the stage: a key or a finished text
-  virtual int64_t EndsAt() const { return 0; }  // the server time until which he can begin; 0: there is no clock
-  // Asked again at each TeamSelectionFacade::OnHealthChanged.
-  virtual TeamHealth HealthOf(const Team&) const { return {}; }
+  virtual std::string Description() const;  // of the stage: a key or a finished text
+  // None: nobody stays hurt. Asked again at each TeamSelectionFacade::OnHealthChanged.
+  virtual std::optional<TeamHealth> HealthOf(const Team&) const { return std::nullopt; }
+  virtual std::optional<HealthBarState> HealthBarOf(const GICharacterAttributeData& fighter, bool isDefender) const;
+  virtual std::optional<Healing> HealingOf(const GICharacterAttributeData& fighter) const;
+  virtual void Heal(const GICharacterAttributeData&) const {}
 
   // ---- Who can be chosen
 
@@ -97,10 +103,10 @@ struct SetAttackerTeamSelectionContext : TeamSelectionContext {
   std::string RegionId;
   std::vector<std::shared_ptr<GICharacterAttributeData>> Defenders;
   int32_t TotalPowerOverride = 0;  // of the defenders; below 1: what they have
-  std::string MatchTitle, MatchDescription;
+  std::string MatchDescription;
   bool IsRegionTitle = false, IsSpecialTitle = false, IsRevenge = false;
+  bool ExhaustAttackers = false;                                       // nobody can attack twice
   std::string OpponentName, OpponentTitle, OpponentLevel, OpponentId;  // "": he is no player
-  bool IsBot = false;                                                  // the opponent
   bool ShowOpponentLevel = false;                                      // and his title
   Engine::Any OpponentProfile;  // with which the screen of his profile opens; none: his id
   std::string DefendersTitle = "ui_text_pre_battle_defender_power";  // a key, in place of a player's name
@@ -110,11 +116,11 @@ struct SetAttackerTeamSelectionContext : TeamSelectionContext {
   int32_t GetTotalDefenderTeamPower() const;
 };
 
-// Who shall defend: here a bank, where nobody defends two crates.
+// Who shall defend: here a crate in a bank, and nobody defends two.
 struct SetDefendersTeamSelectionContext : TeamSelectionContext {
-  std::shared_ptr<Quib::BankDataInfo> BankDataInfo;
   std::shared_ptr<Quib::CrateDataInfo> CrateDataInfo;
   Engine::Callback<void(bool isAssigned)> CloseCallback;
+  bool LeadsOn = false;                                  // the mode itself shows what comes next, not the home screen
   static int32_t GetDefendersCount(int64_t serverTime);  // of all the player's crates
   EBattleApproach BattleApproach() const override { return EBattleApproach::Defense; }
   std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;

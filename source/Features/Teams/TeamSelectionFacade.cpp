@@ -13,13 +13,14 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/Teams/LastUsedTeams.h"
+#include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Features/Teams/SynergyManager.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionSorting.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Features/Teams/TeamsStates.h"
+#include "source/Game/Account/LastUsedTeams.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIBattleConfig.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -212,6 +213,10 @@ void TeamSelectionFacade::RemoveAllCharacters(bool shouldNotifyChange) {
   if (shouldNotifyChange) OnTeamCharacterChanged.Raise();
 }
 
+std::optional<HealthBarState> TeamSelectionFacade::HealthBarOf(const Strength& fighter, bool isDefender) const {
+  return _currentContext && fighter ? _currentContext->HealthBarOf(*fighter, isDefender) : std::nullopt;
+}
+
 // ---- Choosing
 
 std::shared_ptr<CharacterSelectionInfo> TeamSelectionFacade::GetCharacterSelectionInfo(
@@ -352,8 +357,7 @@ bool TeamSelectionFacade::FinishSetDefendersSelection(bool didAssignTeam) {
     close(didAssignTeam);
     return true;
   }
-  const bool isArena = _currentContext && _currentContext->TeamSelectionKind == ETeamSelectionKind::Arena;
-  if (!isArena) UIManager::Instance().ChangeState(Screens::HOME);
+  if (!defence || !defence->LeadsOn) UIManager::Instance().ChangeState(Screens::HOME);
   return false;
 }
 

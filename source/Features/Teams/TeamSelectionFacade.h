@@ -22,6 +22,7 @@ class UiFlowFacade;
 enum class ESortingOptions : int32_t;
 enum class ETeamSelectionKind : int32_t;
 enum class SynergyTrigger : int32_t;
+struct HealthBarState;
 struct RecommendedCharacter;
 struct SetAttackerTeamSelectionContext;
 struct SetDefendersTeamSelectionContext;
@@ -101,6 +102,8 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   void LoadTeam(const Team& team);
   void OnScreenReady();  // the popup opens again if it was left for another screen
   Engine::Event<> OnTeamCharacterChanged;
+  // None: there is nobody, or here nobody stays hurt.
+  std::optional<HealthBarState> HealthBarOf(const Strength& fighter, bool isDefender) const;
   Engine::Event<> OnHealthChanged;  // raised by a mode after whose battles the characters stay hurt
   Engine::Event<bool> OnBannerState;
 

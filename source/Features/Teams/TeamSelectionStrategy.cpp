@@ -25,8 +25,7 @@ void TeamSelectionStrategy::SetContext(Context context) {
 
 // ---- Which characters can be chosen
 
-// A team to save may contain characters that the player doesn't have. For Zaph events all characters are listed, and
-// the rules only mark those who aren't allowed.
+// A team to save may contain characters that the player doesn't have.
 void TeamSelectionStrategy::Refresh() {
   if (!_context) return;
   if (_context->TeamSelectionKind == ETeamSelectionKind::CreateTeam) {
@@ -34,7 +33,7 @@ void TeamSelectionStrategy::Refresh() {
     The<CharacterFacade>()->GetAllCharactersListNonAlloc(_restrictedCharacters);
   } else {
     if (_context->Restrictions) RefreshRestrictions();
-    if (!_context->Restrictions || _context->TeamSelectionKind == ETeamSelectionKind::Zaph) {
+    if (!_context->Restrictions || _context->ListsForbidden) {
       _restrictedCharacters = The<CharacterFacade>()->GetUnlockedCharactersList();
     }
   }
@@ -111,11 +110,10 @@ void TeamSelectionStrategy::ApplyFilter(std::optional<Characters> found) {
 }
 
 TeamSelectionStrategy::Strengths TeamSelectionStrategy::GetSelectableCharacterAttributes() const {
-  const bool areFree = _context && _context->TeamSelectionKind == ETeamSelectionKind::Zaph;
   Strengths strengths;
   for (const Character& character : _filteredCharacters ? *_filteredCharacters : _restrictedCharacters) {
     const auto strength = character->GetAttributes();
-    strengths.push_back(areFree ? strength : ForStage(strength));
+    strengths.push_back(_context && _context->ListsForbidden ? strength : ForStage(strength));
   }
   return strengths;
 }

@@ -1,5 +1,6 @@
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 
+#include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
@@ -10,6 +11,7 @@
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Features/Tower/TowerStates.h"
 #include "source/Features/Tower/TowerTeamSelection.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -59,11 +61,10 @@ void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stag
   if (!event) return;
   auto context = std::make_shared<EnduranceTowerSetAttackersContext>();
   context->TeamSelectionKind = ETeamSelectionKind::EnduranceTower;
-  context->StageData = stage;
-  context->RegionId = stage->RelatedRegion;
-  context->MatchDescription = TextIn(stage->LocalizationKeysMap, "DESCRIPTION");
+  context->MatchTitle = TextIn(tower.LocalizationKeysMap, "TITLE");
+  const std::string about = TextIn(stage->LocalizationKeysMap, "DESCRIPTION");
+  if (!about.empty()) context->DefendersTitle = about;
   context->Defenders = MakeDefenders(*stage);
-  context->IsRegionTitle = true;
   context->Restrictions = std::make_shared<StageRestrictions>(tower.CharacterRestriction);
   context->OnTeamSelectionCompleted =
       Engine::Bind(this, [this, stage, event](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
@@ -71,7 +72,11 @@ void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stag
         _enduranceTowerFacade->SetCurrentEnduranceTowerEventInfo(event);
         return HandleTeam(*team);
       });
+  const auto* price = event->EnduranceTowerRules().MainReviveIngredientCurve.GetFirstItem();
+  context->TopBarItems.emplace();
+  if (price) context->TopBarItems->push_back(price->ItemId);
   context->OpenHealPopupAutomatically = isAgain;
+  context->OpenInfo = [] { Morvent::UIManager::Instance().ChangeState(TowerStates::ENDURANCE_TOWER_INFO_POPUP); };
   context->TeamKey = "tower_attack_" + event->Id();
   context->PredefinedAttackers =
       ClientBattleUtils::FromPredefinedAttackers(*_gameItemFacade, stage->PredefinedAttackers);

@@ -10,6 +10,7 @@
 #include "source/Common/Util/TimedExecution.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
@@ -273,14 +274,13 @@ const EnduranceTowerCharacterState* EnduranceTowerFacade::GetCharacterStateForCu
 }
 
 // A living character has at least one point of health. That may be less than a percent, so the bar can show 0.
-EnduranceTowerFacade::HealthBarState EnduranceTowerFacade::GetHealthBarState(
-    bool isDefender, const GICharacterAttributeData& character) {
+HealthBarState EnduranceTowerFacade::GetHealthBarState(bool isDefender, const GICharacterAttributeData& character) {
   HealthBarState bar{.MaxHp = float(character.Health())};
   const auto* state = GetCharacterStateForCurrentEvent(isDefender, character);
   if (!state) return bar;
   bar.IsAlive = state->IsAlive;
   const float left = std::clamp(bar.MaxHp - float(state->LostHp), 1.0f, std::max(bar.MaxHp, 1.0f));
-  bar.CurrentPercentageHp = bar.IsAlive ? int32_t(left / std::max(bar.MaxHp, 1.0f) * 100) : 0;
+  bar.CurrentPercentageHp = bar.IsAlive ? std::floor(left / std::max(bar.MaxHp, 1.0f) * 100) : 0;
   return bar;
 }
 

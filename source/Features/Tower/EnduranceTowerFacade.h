@@ -22,6 +22,7 @@ class StoreProductViewData;
 class Team;
 class TimedExecution;
 struct EnduranceTowerCharacterState;
+struct HealthBarState;
 
 // The open towers, and how far the player is in each: the current stage, the characters' health, and the stash. While a
 // state is being read anew, the last one is shown.
@@ -75,11 +76,6 @@ class EnduranceTowerFacade : public Engine::Object {
 
   // ---- Health
 
-  struct HealthBarState {
-    float MaxHp = 0;
-    int32_t CurrentPercentageHp = 100;
-    bool IsAlive = true;
-  };
   HealthBarState GetHealthBarState(bool isDefender, const GICharacterAttributeData& character);
   const EnduranceTowerCharacterState* GetCharacterStateForCurrentEvent(
       bool isDefender, const GICharacterAttributeData& character);  // null: the fighter has full health

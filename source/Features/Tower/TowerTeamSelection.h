@@ -4,11 +4,11 @@
 
 namespace Quib {
 
-class EnduranceTowerStageInfo;
-
 struct EnduranceTowerSetAttackersContext : SetAttackerTeamSelectionContext {
-  std::shared_ptr<EnduranceTowerStageInfo> StageData;
-  bool OpenHealPopupAutomatically = false;
+  std::optional<TeamHealth> HealthOf(const Team& team) const override;
+  std::optional<HealthBarState> HealthBarOf(const GICharacterAttributeData& fighter, bool isDefender) const override;
+  std::optional<Healing> HealingOf(const GICharacterAttributeData& fighter) const override;
+  void Heal(const GICharacterAttributeData& fighter) const override;
   bool CanFight(const std::string& characterId) const override;
 };
 

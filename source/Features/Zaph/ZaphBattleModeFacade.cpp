@@ -8,11 +8,14 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamSelectionSorting.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
-#include "source/Features/Zaph/ZaphTeamSelection.h"
+#include "source/Features/Zaph/ZaphStageInfoPopupContext.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Dialogs/MessageBoxHelper.h"
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -42,10 +45,17 @@ static BattleFacade::Strengths DefendersOf(const ZaphEventStageInfo& stage) {
 void ZaphBattleModeFacade::StartMatchSetup(const Stage& stage) {
   _stage = stage;
   _event = stage->RelatedEvent->shared_from_this();
-  auto context = std::make_shared<ZaphSetAttackerContext>();
+  auto context = std::make_shared<SetAttackerTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Zaph;
-  context->StageData = stage;
-  context->TotemPath = _event->Totem->ImagePath;
+  context->OwnSortingOption = ESortingOptions::Trending;
+  context->ListsForbidden = true;
+  context->OpenInfo = [stage] {
+    Morvent::UIManager::Instance().ChangeState(ZaphStates::ZAPH_EVENT_INFO_POPUP, ZaphStageInfoPopupContext{stage});
+  };
+  context->ShowArt = [totem = _event->Totem->ImagePath](const auto& show) {
+    show({.TotemPath = totem, .HasTotem = !totem.empty()});
+    return Held();
+  };
   context->RegionId = stage->GetRegionId();
   context->Defenders = DefendersOf(*stage);
   context->TotalPowerOverride = stage->TotalPowerOverride;

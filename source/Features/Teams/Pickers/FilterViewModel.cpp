@@ -1,7 +1,5 @@
 #include "source/Features/Teams/Pickers/FilterViewModel.h"
 
-#include <span>
-
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
@@ -43,19 +41,18 @@ void FilterViewModel::ToggleMenu() {
   if (DropDownIsActive) SortingOptions.ForceBindingNotification();
 }
 
-static std::span<const ESortingOptions> OptionsFor(ETeamSelectionKind kind) {
+static std::vector<ESortingOptions> Options() {
   using enum ESortingOptions;
-  static constexpr ESortingOptions usual[] = {Power, Rank, LevelUp, TuneUp, Rarity};
-  static constexpr ESortingOptions featured[] = {Power, Featured, Rank, LevelUp, TuneUp, Rarity};
-  static constexpr ESortingOptions trending[] = {Trending, Power, Rank, LevelUp, TuneUp, Rarity};
-  if (kind == ETeamSelectionKind::Zaph) return trending;
-  if (kind == ETeamSelectionKind::Bank || kind == ETeamSelectionKind::Arena) return featured;
-  return usual;
+  std::vector options{Power, Rank, LevelUp, TuneUp, Rarity};
+  const auto context = The<TeamSelectionFacade>()->CurrentContext();
+  const auto own = context ? context->OwnSortingOption : std::nullopt;
+  if (own) options.insert(options.begin() + (*own == Trending ? 0 : 1), *own);  // a trend comes first
+  return options;
 }
 
 void FilterViewModel::OfferOptions() {
   std::vector<std::shared_ptr<SortingChoice>> choices;
-  for (const ESortingOptions option : OptionsFor(The<TeamSelectionFacade>()->CurrentTeamSelectionKind())) {
+  for (const ESortingOptions option : Options()) {
     auto choice = std::make_shared<SortingChoice>();
     choice->Option = option;
     choice->Label = Localized("roster_filter_sorting_" + Engine::ToLower(Engine::EnumName(option)));

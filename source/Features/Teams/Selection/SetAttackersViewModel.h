@@ -3,7 +3,6 @@
 #include "source/Common/Util/NewestAnswer.h"
 #include "source/Features/Teams/Selection/TeamSelectionViewModel.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
-#include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {
 
@@ -21,40 +20,25 @@ class SetAttackersViewModel : public TeamSelectionViewModel {
   PropertyBinding<Engine::Color> RegionColor;
   PropertyBinding<int32_t> TeamSelectionKind;  // the look of the header: 0 usual, 1 arena, 2 boss event, 3 war, 4 tower
   PropertyBinding<bool> IsRevenge, IsRegionTitle, IsSpecialTitle;
-  PropertyBinding<bool> ExhaustAttackers;  // in this tournament no character can attack twice
+  PropertyBinding<bool> ExhaustAttackers;  // no character can attack twice
   PropertyBinding<std::string> OpponentName, OpponentTitle, OpponentLevel;
   PropertyBinding<bool> ShowOpponentLevel;
-  PropertyBinding<std::string> TournamentTimer;  // the time until the tournament or the phase of the war ends
 
   void SetScreenData(const Engine::Any& data) override;
   void OnScreenShow() override;
   void OnScreenHide() override;
-  void HandleDisable() override;
-
   void OnOpponentClick();
-  void OnTotemClick();
-  void OnAllianceWarsTotemClick();
-  void OnZaphTotemClick();
-  void OnEnduranceTowerInfoButtonClick();
 
  protected:
   void Finish(bool isConfirmed) override;
 
  private:
-  void ShowStage();
   void ShowRegion();
   void ShowOpponent();
-  void ShowArena();
-  void ShowWar();
-  void ShowWarOpponent();
-  void ShowTower();
-  void HandleTimeOut();
 
   Engine::Color _defaultHeaderColor{0.878f, 0.341f, 0.294f, 1};
   std::shared_ptr<SetAttackerTeamSelectionContext> _attack;  // the screen's context; null: the team isn't for an attack
-  std::string _opponentId;                                   // "": the opponent has no profile
   NewestAnswer _regionColor;
-  ServerCountdown _clock{TournamentTimer, Engine::Bind<&SetAttackersViewModel::HandleTimeOut>(this)};
   DESCRIBED(SetAttackersViewModel)
 };
 

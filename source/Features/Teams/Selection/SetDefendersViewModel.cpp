@@ -1,19 +1,7 @@
 #include "source/Features/Teams/Selection/SetDefendersViewModel.h"
 
-#include "framework/UI/UIManager.h"
-#include "source/Features/AllianceWars/AllianceWarsFacade.h"
-#include "source/Features/AllianceWars/AllianceWarsStates.h"
-#include "source/Features/AllianceWars/AllianceWarsTeamSelection.h"
-#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
-#include "source/Features/AllianceWars/Models/WarMapConfig.h"
-#include "source/Features/Arena/ArenaInfoPopupContext.h"
-#include "source/Features/Arena/ArenaTeamSelection.h"
-#include "source/Features/Arena/ArenaTournamentAssets.h"
-#include "source/Features/Arena/ArenaTournamentFacade.h"
-#include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
-#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
@@ -22,16 +10,12 @@
 
 namespace Quib {
 
-DESCRIBE(SetDefendersViewModel, TeamSelectionViewModel, IsDefaultSetDefender, IsArenaTournamentSetDefender,
-         IsAllianceWarsSetDefender, ContextType, ActivateDefend, ActivateDefendVadov, TournamentTitle, CrateTier,
-         CrateIcon, RibbonColor, IsRegionTitle, PhaseTimer, GoBack, OnTotemClick, OnAllianceWarsTotemClick,
-         _defaultRibbonColor);
+DESCRIBE(SetDefendersViewModel, TeamSelectionViewModel, IsDefaultSetDefender, ActivateDefend, ActivateDefendVadov,
+         CrateTier, CrateIcon, RibbonColor, GoBack, _defaultRibbonColor);
 
 void SetDefendersViewModel::SetScreenData(const Engine::Any& data) {
   TeamSelectionViewModel::SetScreenData(data);
   _defence = std::dynamic_pointer_cast<SetDefendersTeamSelectionContext>(_context);
-  _arena = std::dynamic_pointer_cast<SetDefendersArenaTeamSelectionContext>(_context);
-  _war = std::dynamic_pointer_cast<AllianceWarsSetDefendersContext>(_context);
 }
 
 void SetDefendersViewModel::OnScreenShow() {
@@ -39,43 +23,19 @@ void SetDefendersViewModel::OnScreenShow() {
   _isOver = false;
   ActivateDefendVadov = The<UiFlowFacade>()->PeekCrateUiState() == UiStateHelper::EndMatch;
   ActivateDefend = !ActivateDefendVadov;
-  IsArenaTournamentSetDefender = _arena != nullptr;
-  IsAllianceWarsSetDefender = _war != nullptr;
-  IsDefaultSetDefender = !_arena && !_war;
-  ContextType = _war ? 1 : 0;
-  RibbonColor = _defaultRibbonColor;
-  IsRegionTitle = HasTotem = false;
-  if (_arena) {
-    TournamentTitle = Title = _arena->Tournament->TitleLocKey();
-    ShowTournament(*_arena->Tournament);
-  } else if (_war) {
-    ShowWar();
-  } else if (_defence && _defence->BankDataInfo) {
-    ShowBank();
-  }
+  const auto crate = _defence ? _defence->CrateDataInfo : nullptr;
+  IsDefaultSetDefender = crate != nullptr;
+  CrateIcon = crate ? crate->GameItem : nullptr;
+  CrateTier = CrateIcon.Value() ? CrateIcon.Value()->TierLocKey() : "";
 }
-
-void SetDefendersViewModel::ShowBank() {
-  const auto& crate = _defence->CrateDataInfo->GameItem;
-  Title = _defence->BankDataInfo->Name();
-  CrateTier = crate ? crate->TierLocKey() : "";
-  CrateIcon = crate;
-}
-void SetDefendersViewModel::ShowWar() {
-  Title = _war->NodeConfig->Title;
-  HasTotem = true;
-  _clock.Set(The<AllianceWarsFacade>()->GetCurrentPhaseEndTimestamp());
-}
-void SetDefendersViewModel::HandleTournament(const ArenaTournamentAssets& art) {
-  TeamSelectionViewModel::HandleTournament(art);
-  RibbonColor = art.RibbonColor;
+void SetDefendersViewModel::HandleArt(const TeamSelectionArt& art) {
+  TeamSelectionViewModel::HandleArt(art);
+  RibbonColor = art.RibbonColor.value_or(_defaultRibbonColor);
 }
 
 // If the player leaves without a team, the mode that has asked for one is told.
 void SetDefendersViewModel::OnScreenHide() {
   TeamSelectionViewModel::OnScreenHide();
-  HasTotem = false;
-  _clock.Clear();
   const auto defence = _defence;
   if (!std::exchange(_isOver, true) && defence && defence->CloseCallback) defence->CloseCallback(false);
 }
@@ -93,15 +53,5 @@ void SetDefendersViewModel::Finish(bool isConfirmed) {
 }
 
 void SetDefendersViewModel::GoBack() { The<BackButtonFacade>()->GoBack(); }
-
-void SetDefendersViewModel::OnTotemClick() {
-  if (!_arena) return;
-  The<InfoButtonFacade>()->ShowInfoPopup(
-      _arena->Tournament, The<ArenaTournamentFacade>()->GetTotemTargetTabForTournament(*_arena->Tournament));
-}
-void SetDefendersViewModel::OnAllianceWarsTotemClick() {
-  if (!_war) return;
-  Morvent::UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_TOTEM_POPUP_DEFENSE, _war->TotemInfo);
-}
 
 }  // namespace Quib

@@ -1,9 +1,8 @@
 #include "source/Features/Teams/Selection/TeamSelectionActivatorViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Features/Arena/ArenaTeamSelection.h"
-#include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Teams/Selection/TeamSelectionViewModel.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -30,7 +29,6 @@ static const char* StateOf(EBattleApproach approach) {
   return approach == EBattleApproach::Defense ? UIStateConstants::SET_DEFENDERS : TeamsStates::TEAM_EDITOR;
 }
 
-// While the team for a tournament is chosen, the tags that it favours are highlighted.
 void TeamSelectionActivatorViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto selection = The<TeamSelectionFacade>();
@@ -40,12 +38,11 @@ void TeamSelectionActivatorViewModel::OnShow() {
     return Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME);
   const auto tags = The<CharacterHighlightedTagManager>();
   tags->SetLockState(false);
-  const auto arena = std::dynamic_pointer_cast<IArenaContext>(context);
-  if (arena) {
-    tags->SetHighlightedTags(*this, arena->ArenaInfo()->HighlightedTags);
-    tags->SetLockState(true);
-  } else {
+  if (context->HighlightedTags.empty()) {
     tags->ClearHighlightedTags(*this);
+  } else {
+    tags->SetHighlightedTags(*this, context->HighlightedTags);
+    tags->SetLockState(true);
   }
 
   const EBattleApproach approach = context->BattleApproach();

@@ -4,16 +4,12 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Teams/Selection/TeamSelectionAnalytics.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamMessages.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamsStates.h"
-#include "source/Features/Tower/EnduranceTowerEventInfo.h"
-#include "source/Features/Tower/EnduranceTowerFacade.h"
-#include "source/Features/Tower/TowerTeamSelection.h"
-#include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
@@ -23,12 +19,9 @@ using Morvent::UIManager;
 using Self = TeamSelectionViewModel;
 
 DESCRIBE(TeamSelectionViewModel, ViewModel, CanClick, IsBlockedByMandatoryRule, CanHeal, Title, MainDescription,
-         StillMissing, SlotRules, CoverImage, CoverColor, HasTotem, IsLoadingTotemImage, ShowRegionBanner, TotemImage,
-         TotemImageMask, FinishSelection, OpenCharacterSelectionPopup, OpenCharacterHealPopup);
-
-static bool IsInTower() {
-  return The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
-}
+         StillMissing, SlotRules, TournamentTimer, HasTimer, HasHealing, HasInfo, CoverImage, CoverColor, HasTotem,
+         IsLoadingTotemImage, ShowRegionBanner, TotemImage, TotemImageMask, FinishSelection,
+         OpenCharacterSelectionPopup, OpenCharacterHealPopup, OnTotemClick);
 
 // ---- Showing and hiding
 
@@ -44,11 +37,7 @@ void TeamSelectionViewModel::ForEachListener(F change) {
   if (const auto selection = The<TeamSelectionFacade>()) {
     change(selection->OnTeamCharacterChanged, Engine::Bind<&Self::UpdateSelectionBindings>(this));
     change(selection->OnBannerState, Engine::Bind<&Self::ShowBanner>(this));
-  }
-  if (const auto tower = The<EnduranceTowerFacade>()) {
-    for (auto* news : {&tower->OnEnduranceTowerStatesUpdated, &tower->OnHealStarted, &tower->OnHealFailed}) {
-      change(*news, Engine::Bind<&Self::UpdateTower>(this));
-    }
+    change(selection->OnHealthChanged, Engine::Bind<&Self::HandleHealth>(this));
   }
 }
 
@@ -60,8 +49,24 @@ void TeamSelectionViewModel::OnScreenShow() {
     event.Add(listener);
   });
   UpdateSelectionBindings();
-  HoldTopBar();
+  if (_context) ShowMode();
   ShowBanner(true);
+}
+
+void TeamSelectionViewModel::ShowMode() {
+  Title = _context->MatchTitle;
+  HasInfo = bool(_context->OpenInfo);
+  HandleArt({});
+  _art = _context->ShowArt(Engine::Bind<&Self::HandleArt>(this));
+  _topBar = nullptr;
+  if (const auto& ids = _context->TopBarItems) {
+    std::vector<TopBarPreviewFacade::DynamicItem> items;
+    for (const std::string& id : *ids) items.push_back({id});
+    _topBar = The<TopBarPreviewFacade>()->Hold({}, std::move(items));
+  }
+  const int64_t end = _context->EndsAt();
+  HasTimer = end > 0;
+  if (HasTimer) _clock.Set(end);
 }
 
 // The rows are set anew, because a list drops them while it is hidden.
@@ -75,49 +80,40 @@ void TeamSelectionViewModel::OnScreenHide() {
   TeamSelectionAnalytics::TrackScreen();
   ForEachListener([](auto& event, const auto& listener) { event.Remove(listener); });
   The<TeamSelectionFacade>()->HideEditor();
-  _topBar = nullptr;
-  _art.Unload();
+  _topBar = _art = nullptr;
   _totem.Unload();
+  HasTotem = false;
+  _clock.Clear();
   ViewModel::OnHide();
 }
-
-// In the tower the bar on top shows the item that pays for healing.
-void TeamSelectionViewModel::HoldTopBar() {
-  _topBar = nullptr;
-  if (!IsInTower()) return;
-  std::vector<TopBarPreviewFacade::DynamicItem> items;
-  const auto& event = The<EnduranceTowerFacade>()->GetCurrentEventInfo();
-  const auto* price = event ? event->EnduranceTowerRules().MainReviveIngredientCurve.GetFirstItem() : nullptr;
-  if (price) items.push_back({price->ItemId});
-  _topBar = The<TopBarPreviewFacade>()->Hold({}, std::move(items));
+void TeamSelectionViewModel::HandleDisable() {
+  _clock.Clear();
+  ViewModel::HandleDisable();
 }
 
 // ---- Whether the team can be confirmed
 
 void TeamSelectionViewModel::UpdateSelectionBindings() {
   const auto selection = The<TeamSelectionFacade>();
-  const int32_t missing = selection->GetMinCharactersPerTeam() - selection->GetPlayerTeam()->GetNumberOfCharacters();
+  const Team& team = *selection->GetPlayerTeam();
+  const int32_t missing = selection->GetMinCharactersPerTeam() - team.GetNumberOfCharacters();
   CanClick = missing <= 0;
   StillMissing = CanClick ? "" : Localized("team_still_missing", missing);
   IsBlockedByMandatoryRule = selection->IsBlockedByMandatoryRules();
-  if (_context && _context->Restrictions) MainDescription = _context->Restrictions->MandatorySlotRuleLocalization;
-  if (!IsInTower()) return;
+  if (!_context) return;
+  MainDescription = _context->Description();
 
-  const auto tower = The<EnduranceTowerFacade>();
-  const Team& team = *selection->GetPlayerTeam();
-  const bool isHurt = tower->IsSomeCharacterDead(team) || tower->IsSomeCharacterBeingHealed();
-  if (isHurt) {
+  const auto health = _context->HealthOf(team);
+  HasHealing = health.has_value();
+  CanHeal = health && health->CanBeHealed;
+  if (health && !health->CanFight) {
     IsBlockedByMandatoryRule = true;
     MainDescription = "ui_text_team_select_screen_heal_message";
-  } else if (!_context || !_context->Restrictions) {
-    MainDescription = "";
   }
-  CanHeal = team.GetNumberOfCharacters() > 0 && !tower->AreAllCharactersAtFullHealth(team);
-  const auto attack = std::dynamic_pointer_cast<EnduranceTowerSetAttackersContext>(_context);
-  if (CanHeal && attack && std::exchange(attack->OpenHealPopupAutomatically, false)) OpenCharacterHealPopup();
+  if (CanHeal && std::exchange(_context->OpenHealPopupAutomatically, false)) OpenCharacterHealPopup();
 }
-void TeamSelectionViewModel::UpdateTower() {
-  if (IsActiveAndEnabled() && IsInTower()) UpdateSelectionBindings();
+void TeamSelectionViewModel::HandleHealth() {
+  if (IsActiveAndEnabled()) UpdateSelectionBindings();
 }
 
 void TeamSelectionViewModel::FinishSelection() {
@@ -137,31 +133,29 @@ void TeamSelectionViewModel::OpenCharacterSelectionPopup() {
 void TeamSelectionViewModel::OpenCharacterHealPopup() {
   UIManager::Instance().ChangeState(TeamsStates::CHARACTER_HEAL_POPUP, _context);
 }
+void TeamSelectionViewModel::OnTotemClick() {
+  if (_context) _context->OpenInfo();
+}
+void TeamSelectionViewModel::HandleTimeOut() {
+  if (_context) _context->OnTimeOut();
+}
 
 // ---- Pictures
 
-void TeamSelectionViewModel::ShowTournament(const ArenaTournamentInfo& tournament) {
-  const auto& totem = tournament.ArenaSpecialMechanicsTotem;
-  _totemImageId = totem ? totem->TotemImageId : "";
-  _art.Load(tournament, Engine::Bind<&Self::HandleTournament>(this));
-}
-void TeamSelectionViewModel::HandleTournament(const ArenaTournamentAssets& art) {
+// If a picture can't be had, the screen goes without it.
+void TeamSelectionViewModel::HandleArt(const TeamSelectionArt& art) {
   CoverImage = art.Cover;
   CoverColor = art.CoverColor;
   TotemImageMask = art.TotemMask;
-  HasTotem = art.TotemMask != nullptr;
-  ShowTotem(The<AssetFacade>()->GetAssetEnginePath(_totemImageId));
-}
-
-void TeamSelectionViewModel::ShowTotem(const std::string& imagePath) {
+  HasTotem = art.HasTotem;
   _totem.Unload();
-  if (imagePath.empty()) return;
-  IsLoadingTotemImage = true;
+  IsLoadingTotemImage = !art.TotemPath.empty();
+  if (art.TotemPath.empty()) return;
   _totem.OnAssetLoaded = Engine::Bind(this, [this](const Engine::Ref<Engine::Texture>& image) {
     TotemImage = image;
     IsLoadingTotemImage = false;
   });
-  _totem.Load(imagePath);
+  _totem.Load(art.TotemPath);
 }
 
 }  // namespace Quib

@@ -2,26 +2,28 @@
 
 #include "engine/render/Texture.h"
 #include "source/Common/Assets/BundleAssetContainer.h"
-#include "source/Common/Util/Held.h"
 #include "source/Common/ViewModels/ViewModel.h"
-#include "source/Features/Arena/TournamentArt.h"
 #include "source/Features/Teams/StageRestrictions.h"
+#include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {
 
-class ArenaTournamentInfo;
 struct AssignConfirmationMessage;
+struct TeamSelectionArt;
 struct TeamSelectionContext;
 
 // Base of the screens for attackers, defenders and saved teams: checks whether the team can be confirmed, and confirms
-// it. They are parts of TeamSelectionActivatorViewModel, which calls the functions below.
+// it. They are parts of TeamSelectionActivatorViewModel, which calls the functions below. What a mode of battles has of
+// its own, its context tells.
 class TeamSelectionViewModel : public ViewModel {
  public:
   // CanClick: the team has enough characters; CanHeal: some of them are hurt.
   PropertyBinding<bool> CanClick, IsBlockedByMandatoryRule, CanHeal;
-  PropertyBinding<std::string> Title, MainDescription;  // MainDescription: a key or a finished text
+  PropertyBinding<std::string> Title, MainDescription;  // keys or finished texts
   PropertyBinding<std::string> StillMissing;            // says how many characters are still missing; "": none
   PropertyBinding<std::vector<GISlotRuleLocalization>> SlotRules;  // the rules of the stage
+  PropertyBinding<std::string> TournamentTimer;                    // how long the mode waits for him
+  PropertyBinding<bool> HasTimer, HasHealing, HasInfo;             // HasInfo: the totem or "?" can be tapped
   PropertyBinding<Engine::Ref<Engine::Texture>> CoverImage;        // the picture of a tournament
   PropertyBinding<Engine::Color> CoverColor;
   PropertyBinding<bool> HasTotem, IsLoadingTotemImage, ShowRegionBanner;
@@ -32,10 +34,12 @@ class TeamSelectionViewModel : public ViewModel {
   virtual void SetScreenData(const Engine::Any& data);  // a std::shared_ptr<TeamSelectionContext>
   virtual void OnScreenShow();
   virtual void OnScreenHide();
+  void HandleDisable() override;
 
   void FinishSelection();  // called by the button; takes effect at the end of the frame
   void OpenCharacterSelectionPopup();
   void OpenCharacterHealPopup();
+  void OnTotemClick();
   void ShowBanner(bool state);
 
  protected:
@@ -45,25 +49,21 @@ class TeamSelectionViewModel : public ViewModel {
   // Whether the player is now asked about empty slots; the answer calls Finish again.
   bool AsksFirst(bool isConfirmed) const;
   void UpdateSelectionBindings();
-
-  // ---- Pictures. If one can't be had, the screen goes without it
-  void ShowTournament(const ArenaTournamentInfo& tournament);  // the tournament's colours and totem
-  virtual void HandleTournament(const ArenaTournamentAssets& art);
-  void ShowTotem(const std::string& imagePath);
+  virtual void HandleArt(const TeamSelectionArt& art);
 
   std::shared_ptr<TeamSelectionContext> _context;  // none: no mode asks for a team
+  ServerCountdown _clock{TournamentTimer, Engine::Bind<&TeamSelectionViewModel::HandleTimeOut>(this)};
 
  private:
   template <class F>
   void ForEachListener(F change);
-  void UpdateTower();
-  void HoldTopBar();
+  void ShowMode();
+  void HandleHealth();
+  void HandleTimeOut();
   void HandleConfirmation(const AssignConfirmationMessage&);
 
-  TournamentArt _art;
   BundleAssetContainer<Engine::Texture> _totem;
-  std::string _totemImageId;  // of the tournament's totem
-  Held _topBar;
+  Held _art, _topBar;
   DESCRIBED(TeamSelectionViewModel)
 };
 

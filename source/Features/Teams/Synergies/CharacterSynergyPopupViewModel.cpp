@@ -1,26 +1,22 @@
 #include "source/Features/Teams/Synergies/CharacterSynergyPopupViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/ViewModels/ShowPart.h"
-#include "source/Features/Arena/ArenaTeamSelection.h"
-#include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/Synergies/CharacterSynergyEntryViewModel.h"
 #include "source/Features/Teams/SynergyManager.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Features/Zaph/ZaphTeamSelection.h"
-#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-DESCRIBE(CharacterSynergyPopupViewModel, InitializableViewModel, CharacterName, Synergies, IsAllianceWarsBattle,
-         IsArenaBattleInjectableSkill, IsZaphBattleInjectableSkill, TotemImage, TotemCoverImage, TotemImageMask,
-         CoverColor, ClosePopup, _skillOwnerTazoViewModel);
+DESCRIBE(CharacterSynergyPopupViewModel, InitializableViewModel, CharacterName, Synergies, TeamSelectionKind,
+         TotemImage, TotemCoverImage, TotemImageMask, CoverColor, ClosePopup, _skillOwnerTazoViewModel);
 
 // ---- The synergies
 
@@ -60,12 +56,12 @@ void CharacterSynergyPopupViewModel::OnShow() {
   ClearBindings();
   if (!_data) return;
   ShowTotem();
-  CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(_data->GameItem->Name());
+  CharacterName = GetLocalizedCharacterName(_data->GameItem->Name());
   ShowPart(_skillOwnerTazoViewModel, _data);
   Synergies = EntriesFor(*_data);
 }
 void CharacterSynergyPopupViewModel::OnHide() {
-  _art.Unload();
+  _art = nullptr;
   ShowPart(_skillOwnerTazoViewModel, {});
   ClearBindings();
   ViewModelOf::OnHide();
@@ -75,21 +71,14 @@ void CharacterSynergyPopupViewModel::ClosePopup() {
 }
 
 void CharacterSynergyPopupViewModel::ShowTotem() {
-  const auto selection = The<TeamSelectionFacade>();
-  const ETeamSelectionKind kind = selection->CurrentTeamSelectionKind();
-  IsAllianceWarsBattle = kind == ETeamSelectionKind::AllianceWars;
-  IsArenaBattleInjectableSkill = kind == ETeamSelectionKind::Arena;
-  IsZaphBattleInjectableSkill = kind == ETeamSelectionKind::Zaph;
-  const auto* context = selection->CurrentContext().get();
-  if (const auto* zaph = dynamic_cast<const ZaphSetAttackerContext*>(context)) TotemImage = zaph->TotemPath;
-  const auto* arena = dynamic_cast<const IArenaContext*>(context);
-  if (!arena || !arena->ArenaInfo()) return;
-  _art.Load(*arena->ArenaInfo(), Engine::Bind(this, [this, tournament = arena->ArenaInfo()](const auto& art) {
+  const auto& context = The<TeamSelectionFacade>()->CurrentContext();
+  if (!context) return;
+  TeamSelectionKind = context->TeamSelectionKind;
+  _art = context->ShowArt(Engine::Bind(this, [this](const TeamSelectionArt& art) {
     TotemCoverImage = art.Cover;
     CoverColor = art.CoverColor;
     TotemImageMask = art.TotemMask;
-    const auto& totem = tournament->ArenaSpecialMechanicsTotem;
-    if (totem) TotemImage = The<AssetFacade>()->GetAssetEnginePath(totem->TotemImageId);
+    TotemImage = art.TotemPath;
   }));
 }
 

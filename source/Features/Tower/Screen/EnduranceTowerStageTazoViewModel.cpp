@@ -1,6 +1,7 @@
 #include "source/Features/Tower/Screen/EnduranceTowerStageTazoViewModel.h"
 
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
@@ -15,7 +16,7 @@ void EnduranceTowerStageTazoViewModel::SetData(const Engine::Any& data) {
   HealthBarActive = character != nullptr;
   if (!character) return;
   const auto health = The<EnduranceTowerFacade>()->GetHealthBarState(_isDefender, *character);
-  HealthBar = float(health.CurrentPercentageHp) / 100;
+  HealthBar = health.CurrentPercentageHp / 100;
   IsAlive = health.IsAlive;
 }
 

@@ -7,14 +7,13 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/PredefinedStats.h"
 #include "source/Features/Characters/Models/PredefinedStatsCharacterAttributeData.h"
-#include "source/Features/Teams/LastUsedTeams.h"
 #include "source/Features/Teams/SynergyManager.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamSelectionSorting.h"
-#include "source/Features/Zaph/ZaphTeamSelection.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Account/LastUsedTeams.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
@@ -348,8 +347,8 @@ TEST_F(TeamSelectionTest, TheListHasThoseWhoCanComeFirst) {
     for (const auto& one : strengths) ids += one->GameItem->Id() + " ";
     return ids;
   };
-  auto context = For<ZaphSetAttackerContext>("zaph", {Rule("strong", 4, {}, false, 2)});
-  context->TeamSelectionKind = ETeamSelectionKind::Zaph;
+  auto context = For("zaph", {Rule("strong", 4, {}, false, 2)});
+  context->ListsForbidden = true;
   context->TrendingToons = {"mend", "ember", "judge"};
   context->RecommendedCharacters = {{"judge", true}, {"wall", false}};
   Teams->SetupContext(context);

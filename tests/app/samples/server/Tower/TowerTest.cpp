@@ -2,13 +2,14 @@
 #include "app/samples/server/Towers.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
-#include "source/Features/Tower/TowerTeamSelection.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "tests/support/PlayedModes.h"
@@ -142,9 +143,9 @@ TEST_F(TowerTest, WhoTriesAgainIsLedBackToHisTeam) {
   EXPECT_TRUE(Towers()->IsSomeCharacterDead(fallen));
   EXPECT_FALSE(Towers()->AreAllCharactersAtFullHealth(fallen));
   ASSERT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); }));
-  const auto context = std::dynamic_pointer_cast<EnduranceTowerSetAttackersContext>(
+  const auto context = std::dynamic_pointer_cast<SetAttackerTeamSelectionContext>(
       Locator().Resolve<TeamSelectionFacade>()->CurrentContext());
-  EXPECT_EQ(context->StageData->Id, "cellar_door");
+  EXPECT_EQ(context->DefendersTitle, "cellar_door_description");
   EXPECT_TRUE(context->OpenHealPopupAutomatically);
   EXPECT_TRUE(!context->CanFight("wall") && context->CanFight("chief"));
   EXPECT_FALSE(battles->ShouldAutoRedirectToLastBattle);
