@@ -22,9 +22,6 @@ struct ServiceErrorFactory {
                                                                  Client::TECustomErrorType type, std::string message);
   static std::unique_ptr<BaseServiceError> GetClientServiceError(EServiceErrorGroup group, EClientErrorType type,
                                                                  std::string details = "");
-  // Defined beside the store, which knows the texts.
-  static std::unique_ptr<BaseServiceError> GetStoreError(EServiceErrorGroup group, EPurchaseProductResultCode result,
-                                                         std::string details);
 
   static bool IsConnectionError(int32_t code);
   static bool IsInvalidBattleError(const Client::ErrorResponse& errorResponse);

@@ -35,9 +35,6 @@ class ServiceErrorNotifier : public Engine::Object, public IErrorNotifier {
                          EErrorBehaviour behaviour);
 
  private:
-  // Tells analytics of an error that no feature knows; defined beside them. The player may have been told all the same.
-  static void TrackCrash(const BaseServiceError& error, bool isHandled);
-
   using Maker = std::unique_ptr<IServiceErrorHandler> (*)();
   static void AddHandler(int32_t order, Maker make);
   static std::multimap<int32_t, Maker>& Makers();

@@ -6,26 +6,12 @@
 #include "engine/core/Callback.h"
 #include "framework/Locator/IDisposable.h"
 #include "source/Common/Localization/BaseLocalizationService.h"
-#include "source/Common/Localization/LocalizationCharacterAttributes.h"
 
 namespace Quib {
 
 class BaseLocaleImpl;
 struct ExoticTextMeshFontMapping;
 struct IAssetHandle;
-class CharacterDataInfo;
-namespace Battle {
-class CustomFloat;
-struct ISkill;
-enum class ECharacterStat : int32_t;
-enum class ESkillType : int32_t;
-enum class EStatBoostType : int32_t;
-enum class EStatusEffectType : int32_t;
-enum class EVadovEffectResist : int32_t;
-}  // namespace Battle
-enum class EAlliancePolicy : int32_t;
-enum class EOutcomeModifier : int32_t;
-enum class ERoleInAlliance : int32_t;
 
 // A message, once: from now on keys have their texts.
 struct LocalizationReadyMessage {};
@@ -50,46 +36,6 @@ class LocalizationService : public BaseLocalizationService, public Morvent::IDis
   // and a key without a text is the caller's own.
   std::string_view GetLocalizedString(std::string_view key [[clang::lifetimebound]]) const;
   bool HasLocalizedText(std::string_view key) const;
-
-  // ---- What players call things of the game. Each is defined with what it tells of.
-
-  using Text = std::string_view;
-  std::string GetSkillName(Text skill, Text skillVersion = "");
-  std::string GetSkillDescription(Text skill, Text skillVersion = "",
-                                  const LocalizationCharacterAttributes& owner = {});
-  std::string GetSkillUpgradeDescription(Text skill);
-  std::string GetSkillTypeDescription(Battle::ESkillType type, bool isBasicAttack = false);
-  std::string GetSynergySkillTitle(Battle::ESkillType type, Text skill, Text skillVersion);
-  // What the skill does in its owner's hands; one that the stage brings has no owner.
-  std::string GetSynergySkillDescription(const Battle::ISkill& skill, CharacterDataInfo* owner);
-  std::string GetSynergyTagsLocalization(const std::vector<std::string>& tags);  // a line each
-
-  std::string GetStatName(Battle::ECharacterStat stat);
-  std::string GetStatDescription(Text statName);
-  std::string GetGadgetStatBoostDescription(Battle::EStatBoostType boostType, const Battle::CustomFloat& amount);
-  std::string GetLocalizedStatusEffectName(Battle::EStatusEffectType type);
-  std::string GetLocalizedStatusEffectDescription(Battle::EStatusEffectType type, int32_t buffCount);
-  static float GetStatChangeAmount(Battle::EStatusEffectType statusEffectType);  // ArgumentError: it changes no stat
-  std::string GetGrantResistTypeName(Battle::EVadovEffectResist resist);
-  std::string GetGrantResistTypeName(Battle::EStatusEffectType type);
-  std::string GetResistEffectDescription(Battle::EVadovEffectResist resist);
-  std::string GetResistEffectDescription(Battle::EStatusEffectType type);
-  std::string GetAccuracyEffectDescription(Battle::EStatusEffectType type);
-  std::string GetLocalizedOutcomeModifier(EOutcomeModifier modifier);
-  std::string GetCounterLabel() { return Localize("info_effect_counter"); }
-  std::string GetCooldownReducedLabel() { return Localize("info_effect_reduced_cooldown"); }
-  std::string GetWarmupReducedLabel() { return Localize("info_effect_reduced_warmup"); }
-
-  std::string GetLocalizedGachaInfoTitle(const std::string& regionName) {
-    return regionName.empty() ? "" : Localize("gacha_" + regionName + "_name");
-  }
-  std::string GetLocalizedCharacterName(const std::string& characterName) { return Localize(characterName + "_name"); }
-  std::string GetLocalizedAlliancePolicy(EAlliancePolicy policy);
-  std::string GetLocalizedAlliancePolicySearchResult(EAlliancePolicy policy);
-  std::string GetLocalizedAllianceRole(ERoleInAlliance role);
-  std::string GetOnLabel() { return Localize("label_on"); }
-  std::string GetOffLabel() { return Localize("label_off"); }
-  static std::string CamelCaseToUnderScoreLocaleKey(Text text);  // "SureCounter": "Sure_Counter"
 
   // Other fonts for languages that need them; none for most.
   Engine::Ref<ExoticTextMeshFontMapping> CurrentFontMapping() const;

@@ -301,8 +301,7 @@ Engine::Routine CharacterFacade::ListEvolutions(Character character,
     auto& skills = *provider->GetSkillDataProvider();
     auto evolution = std::make_shared<EvolutionModel>(
         character, level, *battleData, skills, *_collaborators->TuneUps, _collaborators->Inventory,
-        _collaborators->StoreLink, _collaborators->GameItems, *Engine::Ref<LocalizationService>(Collaborator()),
-        GetBasicAttackSkillId(*battleData, skills, *character));
+        _collaborators->StoreLink, _collaborators->GameItems, GetBasicAttackSkillId(*battleData, skills, *character));
     if (evolution->HasAnyUnlock() || evolution->IsNextEvolution()) evolutions.push_back(std::move(evolution));
     co_await Engine::NextFrame();
   }

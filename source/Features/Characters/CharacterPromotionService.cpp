@@ -4,17 +4,16 @@
 #include "protocol/endpoints/economy.h"
 #include "protocol/player_store.h"
 #include "protocol/promotions.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreProduct.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -143,7 +142,6 @@ void CharacterPromotionService::RequestPurchasePromotionOffer(const std::string&
 RotationStoreInfo CharacterPromotionService::TakeOffers(const Client::TGetPlayerPromotionStoreResponse& answer) {
   const RotationStoreInfo info{answer.RefreshesInPeriod, answer.NextStoreResetAt};
   if (!_store) return info;
-  const auto texts = The<LocalizationService>();
   const std::string description = Localized("store_promotion_rotation_offer_desc");
   PlayerItemStore::Products products;
   for (const auto& offer : answer.Offers) {
@@ -152,7 +150,7 @@ RotationStoreInfo CharacterPromotionService::TakeOffers(const Client::TGetPlayer
     const int32_t level = offer.PromotionLevel;
     products.push_back(std::make_shared<StoreProduct>(
         level, character, offer.NumberOfPurchases,
-        StringUtils::TryFormat(description, level, texts->GetLocalizedCharacterName(character->Name())), nullptr));
+        StringUtils::TryFormat(description, level, GetLocalizedCharacterName(character->Name())), nullptr));
   }
   std::ranges::stable_sort(products, std::greater(),
                            [](const auto& product) { return product->PromotionStoreProduct->PromotionLevel; });

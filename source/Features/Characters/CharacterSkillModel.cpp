@@ -3,31 +3,31 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Battle/Skills/ISkill.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/CharactersStates.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Characters/SkillIconSetup.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
 
 namespace Quib {
 
 CharacterSkillModel::CharacterSkillModel(std::shared_ptr<const Battle::ISkill> skill,
-                                         const GICharacterAttributeData& owner, LocalizationService& texts,
-                                         bool isBasicAttack)
+                                         const GICharacterAttributeData& owner, bool isBasicAttack)
     : Skill(std::move(skill)) {
   if (!Skill) return;
-  Name = texts.GetSkillName(Skill->Name, Skill->SkillVersion);
-  Description = texts.GetSkillDescription(Skill->Name, Skill->SkillVersion, owner);
-  SetIsBasicAttack(isBasicAttack, texts);
+  Name = GetSkillName(Skill->Name, Skill->SkillVersion);
+  Description = GetSkillDescription(Skill->Name, Skill->SkillVersion, owner);
+  SetIsBasicAttack(isBasicAttack);
 }
 
-CharacterSkillModel::CharacterSkillModel(std::shared_ptr<const TuneUpStatsData> tuneUpStat, LocalizationService& texts)
+CharacterSkillModel::CharacterSkillModel(std::shared_ptr<const TuneUpStatsData> tuneUpStat)
     : TuneUpStat(std::move(tuneUpStat)) {
   if (!TuneUpStat) return;
-  Name = texts.Localize(TuneUpStat->Name);
-  Description = texts.GetStatDescription(TuneUpStat->Name);
-  SkillType = texts.Localize("char_advanced_stats");
+  Name = Localized(TuneUpStat->Name);
+  Description = GetStatDescription(TuneUpStat->Name);
+  SkillType = Localized("char_advanced_stats");
 }
 
 bool CharacterSkillModel::IsActiveSkill() const { return Skill && Skill->SkillType == Battle::ESkillType::Active; }
@@ -51,9 +51,9 @@ Engine::Color CharacterSkillModel::IconColor() const {
   return IsUnlocked ? Engine::Color{0, 0.5f, 1, 1} : Engine::Color{0.88f, 0.56f, 0.88f, 1};
 }
 
-void CharacterSkillModel::SetIsBasicAttack(bool isBasicAttack, LocalizationService& texts) {
+void CharacterSkillModel::SetIsBasicAttack(bool isBasicAttack) {
   IsBasicAttack = isBasicAttack;
-  SkillType = texts.GetSkillTypeDescription(Skill->SkillType, isBasicAttack);
+  SkillType = GetSkillTypeDescription(Skill->SkillType, isBasicAttack);
 }
 
 void CharacterSkillModel::ShowDetails() {

@@ -13,7 +13,6 @@ namespace Battle {
 struct ISkill;
 }
 class GICharacterAttributeData;
-class LocalizationService;
 struct TuneUpStatsData;
 
 // A line of text about what an upgrade adds to a skill.
@@ -32,8 +31,8 @@ struct CharacterSkillModel : Engine::Object, std::enable_shared_from_this<Charac
   bool IsUnlocked = false;  // whether the character has it already
 
   CharacterSkillModel(std::shared_ptr<const Battle::ISkill> skill, const GICharacterAttributeData& owner,
-                      LocalizationService& texts, bool isBasicAttack);
-  CharacterSkillModel(std::shared_ptr<const TuneUpStatsData> tuneUpStat, LocalizationService& texts);
+                      bool isBasicAttack);
+  explicit CharacterSkillModel(std::shared_ptr<const TuneUpStatsData> tuneUpStat);
 
   bool IsValid() const { return Skill != nullptr; }
   bool IsActiveSkill() const;
@@ -41,7 +40,7 @@ struct CharacterSkillModel : Engine::Object, std::enable_shared_from_this<Charac
   const std::string& Id() const;          // "": it is an empty place
   Engine::Color BackgroundColor() const;  // the icon's colour; grey while locked
   Engine::Color IconColor() const;
-  void SetIsBasicAttack(bool isBasicAttack, LocalizationService& texts);
+  void SetIsBasicAttack(bool isBasicAttack);
   void ShowDetails();  // opens the popup that describes it
 };
 

@@ -41,15 +41,15 @@ EvolutionModel::EvolutionModel(std::shared_ptr<CharacterDataInfo> character, int
                                const Battle::CharacterData& battleData, Skills& skills,
                                const TuneUpsFacade& tuneUpsFacade, const Engine::Ref<InventoryFacade>& inventoryFacade,
                                const Engine::Ref<StoreLinkFacade>& storeLinkFacade,
-                               const Engine::Ref<GameItemFacade>& gameItemFacade, LocalizationService& texts,
+                               const Engine::Ref<GameItemFacade>& gameItemFacade,
                                const std::string& initialBasicSkillId)
     : EvolutionLevel(evolutionLevel), _character(std::move(character)) {
   const auto skill = SkillAt(battleData, evolutionLevel, skills);
   const auto stat = tuneUpsFacade.GetUnlockedTuneUpStatsAtEvo(*_character, evolutionLevel);
   HasSkillUnlock = skill != nullptr;
   HasStatUnlock = stat != nullptr;
-  UnlockedSkill = stat ? std::make_shared<CharacterSkillModel>(stat, texts)
-                       : std::make_shared<CharacterSkillModel>(skill, *_character->GetAttributes(), texts,
+  UnlockedSkill = stat ? std::make_shared<CharacterSkillModel>(stat)
+                       : std::make_shared<CharacterSkillModel>(skill, *_character->GetAttributes(),
                                                                IsBasicAttack(skill, initialBasicSkillId, skills));
   const GICharacter& item = *_character->GameItem;
   HasSkinUnlock = item.EvolutionSkinsMap().size() > 1 && item.HasSkinAtEvolutionLevel(evolutionLevel);

@@ -14,7 +14,6 @@ struct ISkill;
 struct IVadovSkillDataProvider;
 }  // namespace Battle
 class GICharacter;
-class LocalizationService;
 struct CharacterSkillModel;
 struct CharacterStatValuesModel;
 
@@ -39,7 +38,7 @@ class EvolutionModel : public Engine::Object {
                  const Battle::CharacterData& battleData, Battle::IVadovSkillDataProvider& skills,
                  const TuneUpsFacade& tuneUpsFacade, const Engine::Ref<InventoryFacade>& inventoryFacade,
                  const Engine::Ref<StoreLinkFacade>& storeLinkFacade, const Engine::Ref<GameItemFacade>& gameItemFacade,
-                 LocalizationService& texts, const std::string& initialBasicSkillId);
+                 const std::string& initialBasicSkillId);
 
   bool IsActive() const;  // the character has not reached it yet
   bool IsNextEvolution() const;

@@ -5,16 +5,17 @@
 #include "engine/core/Text.h"
 #include "protocol/battle_parameters.h"
 #include "source/Battle/BattleUtils.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetChange.h"
+#include "source/Features/Gadgets/GadgetDescriptions.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsConstants.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -22,7 +23,12 @@ using Battle::CustomFloat;
 using Battle::EStatBoostType;
 using Client::TGadgetSetEffect;
 
-static LocalizationService& Texts() { return *The<LocalizationService>(); }
+std::string GetGadgetStatBoostDescription(EStatBoostType boostType, const CustomFloat& amount) {
+  const std::string name = GadgetsConstants::StatLocKey(size_t(boostType));
+  if (name.empty()) return "";
+  const std::string percent = StringUtils::TryFormat("{0:F1}", amount.ToFloat() * 100);
+  return Localized("set_stat_description", percent, Localized(name));
+}
 
 // ---- Lesser stats
 
@@ -38,7 +44,7 @@ std::vector<SubStatContext> GadgetService::GetRandomSubStatDescriptions(const GI
     lines.push_back({.IsLocked = true,
                      .IsRewardPreview = later < 1,
                      .Level = later < 1 ? 1 : later * rarity.SubStatUpgradeInterval(),
-                     .Description = Texts().Localize(later < 1 ? "stat_locked" : "set_new_substat")});
+                     .Description = Localized(later < 1 ? "stat_locked" : "set_new_substat")});
   }
   return lines;
 }
@@ -50,7 +56,7 @@ std::vector<LevelUpSubStatContext> GadgetService::GetLevelUpSubStatsContexts(
   if (!rarity) return lines;
   int32_t level = rarity->GetNextLevelToUpgradeSubstat();
   for (const auto& [stat, amount] : gadget.SubStats) {
-    std::string description = Texts().GetGadgetStatBoostDescription(stat, amount);
+    std::string description = GetGadgetStatBoostDescription(stat, amount);
     if (description.empty()) continue;  // the game doesn't know the stat
     LevelUpSubStatContext& line = lines.emplace_back();
     line.Level = level;
@@ -63,7 +69,7 @@ std::vector<LevelUpSubStatContext> GadgetService::GetLevelUpSubStatsContexts(
     LevelUpSubStatContext& line = lines.emplace_back();
     line.IsLocked = true;
     line.Level = level;
-    line.Description = Texts().Localize("set_new_substat");
+    line.Description = Localized("set_new_substat");
   }
   return lines;
 }
@@ -77,14 +83,13 @@ std::string GadgetService::GetGadgetNextStatDescription(EStatBoostType boostType
   const std::string name = GadgetsConstants::StatLocKey(size_t(boostType));
   if (name.empty()) return "";
   auto percent = [&](int32_t more) { return StringUtils::TryFormat("{0:F1}", double(currentValue + more) / 100); };
-  return StringUtils::TryFormat(Texts().Localize("set_next_stat_description"), percent(minNextValue),
-                                percent(maxNextValue), Texts().Localize(name));
+  return Localized("set_next_stat_description", percent(minNextValue), percent(maxNextValue), Localized(name));
 }
 
 std::vector<std::string> GadgetService::GetGadgetsTotalBoostsDescriptions(const std::string& characterId) const {
   std::vector<std::string> lines;
   for (const auto& [stat, amount] : GetTotalGadgetBoostsByCharacter(characterId)) {
-    lines.push_back(Texts().GetGadgetStatBoostDescription(stat, amount));
+    lines.push_back(GetGadgetStatBoostDescription(stat, amount));
   }
   return lines;
 }
@@ -93,13 +98,13 @@ std::vector<std::string> GadgetService::GetGadgetsTotalBoostsDescriptions(const 
 
 static std::vector<std::string> LinesOf(const TGadgetSetEffect& effect, bool onlySkills) {
   std::vector<std::string> lines;
-  for (const std::string& skill : effect.Skills) lines.push_back(Texts().GetSkillDescription(skill));
+  for (const std::string& skill : effect.Skills) lines.push_back(GetSkillDescription(skill));
   if (onlySkills) return lines;
   for (EStatBoostType stat : Battle::BattleUtils::AllStatBoostTypes) {
     const auto amount = effect.Stats.find(int32_t(stat));
     if (amount == effect.Stats.end()) continue;
     lines.push_back(
-        Texts().GetGadgetStatBoostDescription(stat, CustomFloat(amount->second, Battle::BattleUtils::BoostExpParser)));
+        GetGadgetStatBoostDescription(stat, CustomFloat(amount->second, Battle::BattleUtils::BoostExpParser)));
   }
   return lines;
 }
@@ -171,7 +176,7 @@ std::vector<GadgetSetDescriptionItemContext> GadgetService::GetGadgetSetDescript
                     .CharacterInjectedSkills = {}});
   }
   std::ranges::stable_sort(sets, {}, [](const GadgetSetDescriptionItemContext& set) {
-    return std::pair(-set.CurrentCount, Engine::ToLower(Texts().Localize(set.GadgetSet->GetLocalizationKey("TITLE"))));
+    return std::pair(-set.CurrentCount, Engine::ToLower(Localized(set.GadgetSet->GetLocalizationKey("TITLE"))));
   });
   return sets;
 }

@@ -11,7 +11,8 @@ namespace Quib {
 
 namespace Battle {
 struct ISkill;
-}
+enum class EStatBoostType : int32_t;
+}  // namespace Battle
 class GIGadgetSet;
 
 ENUM(EGadgetSortType, Level = 0, Rarity = 1, New = 2, Attack = 3, Defense = 4, Health = 5, Piercing = 6,
@@ -54,5 +55,8 @@ struct GadgetSetDescriptionItemContext {
   bool OnlyShowSkills = false;
   bool operator==(const GadgetSetDescriptionItemContext&) const = default;
 };
+
+// "+5.0% Attack"; "" for a stat that only a later version of the game knows.
+std::string GetGadgetStatBoostDescription(Battle::EStatBoostType boostType, const Battle::CustomFloat& amount);
 
 }  // namespace Quib

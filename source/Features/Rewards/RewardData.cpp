@@ -1,9 +1,8 @@
 #include "source/Features/Rewards/RewardData.h"
 
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -12,9 +11,7 @@ CharacterPieceRewardData::CharacterPieceRewardData(std::string rewardId, std::st
     : BaseRewardData(std::move(rewardId), std::move(productId), purchase.Character, purchase.Amount),
       CharacterPiecesProgress(purchase),
       Rarity(purchase.Rarity) {
-  if (purchase.Character) {
-    CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(purchase.Character->Name());
-  }
+  if (purchase.Character) { CharacterName = GetLocalizedCharacterName(purchase.Character->Name()); }
 }
 
 PromotionRewardData::PromotionRewardData(std::string rewardId, std::string productId,

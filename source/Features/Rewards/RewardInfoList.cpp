@@ -2,9 +2,10 @@
 
 #include "protocol/odds_disclosure.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TextHash.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/PromotionDataProvider.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
@@ -15,24 +16,23 @@ namespace Quib {
 
 // ---- Entries
 
-static std::string NameOf(const RewardInfoPromotion& promotion, LocalizationService& texts) {
-  return promotion.Character ? texts.GetLocalizedCharacterName(promotion.Character->Name()) : "";
+static std::string NameOf(const RewardInfoPromotion& promotion) {
+  return promotion.Character ? GetLocalizedCharacterName(promotion.Character->Name()) : "";
 }
 
-std::string RewardInfoPromotion::GetTitle(LocalizationService& texts) const {
+std::string RewardInfoPromotion::GetTitle() const {
   const std::string key = "promotion_" + std::to_string(Level);
-  if (IsGroup) return texts.Localize(key + "_generic_title");
-  return StringUtils::TryFormat(texts.Localize(key + "_specific_title"), NameOf(*this, texts));
+  if (IsGroup) return Localized(key + "_generic_title");
+  return Localized(key + "_specific_title", NameOf(*this));
 }
 
-std::string RewardInfoPromotion::GetDescription(const PromotionDataProvider& promotions,
-                                                LocalizationService& texts) const {
+std::string RewardInfoPromotion::GetDescription(const PromotionDataProvider& promotions) const {
   const Battle::CustomFloatArray& multipliers = promotions.GetPromotionMultipliers();
   const bool isKnown = Level >= 0 && size_t(Level) < multipliers.Values.size();
   const int32_t percentage = isKnown ? ((multipliers[size_t(Level)] - 1) * 100).ToInt() : 0;
   const std::string key = "promotion_" + std::to_string(Level);
-  if (IsGroup) return StringUtils::TryFormat(texts.Localize(key + "_generic_desc"), percentage);
-  return StringUtils::TryFormat(texts.Localize(key + "_specific_desc"), NameOf(*this, texts), percentage);
+  if (IsGroup) return Localized(key + "_generic_desc", percentage);
+  return Localized(key + "_specific_desc", NameOf(*this), percentage);
 }
 
 RewardInfoItem::RewardInfoItem(const Client::TRewardItem& record, bool overrideMin)

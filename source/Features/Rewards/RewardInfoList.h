@@ -15,7 +15,6 @@ class GICharacter;
 class GIGadgetDrop;
 class GIGadgetRarity;
 class GIGadgetSet;
-class LocalizationService;
 class PlayerItemDropAsync;
 class PromotionDataProvider;
 class RewardDrop;
@@ -31,8 +30,8 @@ struct RewardInfoPromotion {
   bool operator==(const RewardInfoPromotion&) const = default;
 
   bool IsSpecial() const { return Level == 7; }
-  std::string GetTitle(LocalizationService& texts) const;
-  std::string GetDescription(const PromotionDataProvider& promotions, LocalizationService& texts) const;
+  std::string GetTitle() const;
+  std::string GetDescription(const PromotionDataProvider& promotions) const;
 };
 
 // An entry of a reward's table: an item, or a kind of items with an icon and a description.

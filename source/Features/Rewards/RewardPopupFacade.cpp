@@ -7,6 +7,7 @@
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Features/Rewards/RewardsStates.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
@@ -36,7 +37,7 @@ RewardPopupFacade::Pieces RewardPopupFacade::MakePieces(const std::string& chara
   const auto character = _characterFacade->GetCharacterByGameItemId(characterId);
   if (!character) return nullptr;
   auto pieces = std::make_shared<StorePurchasedCharacterData>(character->GameItem, amount);
-  pieces->CharacterName = _localizationService->GetLocalizedCharacterName(character->GameItem->Name());
+  pieces->CharacterName = GetLocalizedCharacterName(character->GameItem->Name());
   pieces->Rarity = int32_t(character->GameItem->Rarity());
   pieces->PiecesOwned = character->Pieces();
   pieces->PiecesRequired = character->PiecesNeeded();

@@ -5,7 +5,6 @@
 #include "protocol/envelope.h"
 #include "protocol/money_purchases.h"
 #include "protocol/purchase_log.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 
 namespace Quib {
 
@@ -66,12 +65,6 @@ std::optional<EStorePurchaseLogState> EStorePurchaseLogStateUtils::From(Client::
   Engine::Log::Error("Couldn't convert TEStorePurchaseLogState to EStorePurchaseLogState. Code " +
                      std::to_string(int32_t(state)));
   return std::nullopt;
-}
-
-std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetStoreError(EServiceErrorGroup group, Code result,
-                                                                     std::string details) {
-  return std::make_unique<StoreError>(group, result, EPurchaseProductResultCodeUtils::GetErrorMessageKey(result),
-                                      std::move(details));
 }
 
 PurchaseProductResult::PurchaseProductResult(const Client::ErrorResponse& error) : GenericCode(error.Code) {

@@ -14,7 +14,6 @@
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
-#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -52,7 +51,8 @@ PurchaseProductResult StoreService::ReadResult(const Answer& answer, const Reply
   }
   PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), result.RequestItemDrops);
   if (!result.Success) {
-    NotifyCriticalError(*ServiceErrorFactory::GetStoreError(EServiceErrorGroup::Store, result.Code, ""));
+    NotifyCriticalError(StoreError(EServiceErrorGroup::Store, result.Code,
+                                   EPurchaseProductResultCodeUtils::GetErrorMessageKey(result.Code), ""));
   }
   return result;
 }
@@ -80,9 +80,9 @@ void StoreService::AfterTransactionOrConversionPurchaseSuccess(const GIBaseProdu
   if (calendars && (!product || product->NeedsFastSegmentation())) calendars->ApplyStateRefresh();
 }
 
-void StoreService::RefreshContextualOffer(const std::string& messageId, Engine::Callback<void()> goOn) {
-  if (messageId.empty()) return goOn();
-  InAppMessageInterstitial::RefreshOffer(messageId, std::move(goOn));
+static void RefreshContextualOffer(const Purchase& purchase, Engine::Callback<void()> goOn) {
+  if (!purchase.RefreshOffer) return goOn();
+  purchase.RefreshOffer(std::move(goOn));
 }
 
 // ---- Paid with items: a single call, which is never sent twice
@@ -141,7 +141,7 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
     if (changed.empty()) return deliver();
     _inventoryService->RefreshItemByUniqueId(changed, [deliver](const auto&) { deliver(); });
   };
-  RefreshContextualOffer(purchase.MessageId, Engine::Bind(this, std::move(refresh)));
+  RefreshContextualOffer(purchase, Engine::Bind(this, std::move(refresh)));
 }
 
 // If the connection was lost, the server may have sold the goods all the same. The inventory is read anew before
@@ -205,7 +205,7 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
     auto answer = reply.ServiceResponse();
     const auto result = ReadResult(answer ? *answer : TFinishPurchaseTransactionProductResponse::None(), reply);
     if (result.Success) RunAfterTransactionCallbacks(purchase);
-    RefreshContextualOffer(purchase.MessageId, [finished, result] { finished(result); });
+    RefreshContextualOffer(purchase, [finished, result] { finished(result); });
   };
   Call<Client::FinishPurchaseTransactionProduct>(
       request, {.Group = EServiceErrorGroup::Store, .Priority = RequestQueue::High, .ReportsFirst = true},

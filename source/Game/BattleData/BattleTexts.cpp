@@ -1,13 +1,14 @@
-// How players read skills, stats and lasting effects.
+#include "source/Game/BattleData/BattleTexts.h"
 
+#include <algorithm>
 #include <charconv>
 #include <map>
 
 #include "engine/core/Text.h"
+#include "source/Battle/Common/NameInWords.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Model/VadovCharacterStats.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 
 namespace Quib {
@@ -19,22 +20,7 @@ using Battle::EVadovEffectResist;
 using Engine::EnumName;
 using Text = std::string_view;
 
-static std::string Joined(std::initializer_list<Text> parts) {
-  std::string text;
-  for (Text part : parts) text += part;
-  return text;
-}
-
-std::string LocalizationService::CamelCaseToUnderScoreLocaleKey(Text text) {
-  auto isSmall = [](char letter) { return letter >= 'a' && letter <= 'z'; };
-  auto isCapital = [](char letter) { return letter >= 'A' && letter <= 'Z'; };
-  std::string key;
-  for (char letter : text) {
-    if (!key.empty() && isSmall(key.back()) && isCapital(letter)) key += '_';
-    key += letter;
-  }
-  return key;
-}
+std::string GetLocalizedCharacterName(const std::string& characterName) { return Localized(characterName + "_name"); }
 
 // ---- Skills
 
@@ -80,52 +66,44 @@ static std::string InjectAttributeValues(Text rawDescription, const Localization
 }
 
 static std::string SkillKey(Text prefix, Text skill, Text skillVersion) {
-  return Joined({prefix, skillVersion, skillVersion.empty() ? "" : "_", skill});
+  std::string key(prefix);
+  if (!skillVersion.empty()) key.append(skillVersion) += '_';
+  return key.append(skill);
 }
 
-std::string LocalizationService::GetSkillName(Text skill, Text skillVersion) {
-  return Localize(SkillKey("skill_name_", skill, skillVersion));
+std::string GetSkillName(Text skill, Text skillVersion) {
+  return Localized(SkillKey("skill_name_", skill, skillVersion));
 }
-std::string LocalizationService::GetSkillDescription(Text skill, Text skillVersion,
-                                                     const LocalizationCharacterAttributes& owner) {
-  return InjectAttributeValues(Localize(SkillKey("skill_desc_", skill, skillVersion)), owner);
-}
-std::string LocalizationService::GetSkillUpgradeDescription(Text skill) {
-  return Localize(Joined({"skill_upgrade_desc_", skill}));
+std::string GetSkillDescription(Text skill, Text skillVersion, const LocalizationCharacterAttributes& owner) {
+  return InjectAttributeValues(Localized(SkillKey("skill_desc_", skill, skillVersion)), owner);
 }
 
-std::string LocalizationService::GetSkillTypeDescription(ESkillType type, bool isBasicAttack) {
+std::string GetSkillTypeDescription(ESkillType type, bool isBasicAttack) {
   switch (type) {
     case ESkillType::Active:
-      return Localize(isBasicAttack ? "char_description_skill_basic_attack" : "char_description_skill_special_attack");
+      return Localized(isBasicAttack ? "char_description_skill_basic_attack" : "char_description_skill_special_attack");
     case ESkillType::Passive:
-      return Localize("char_skill_passive");
+      return Localized("char_skill_passive");
     case ESkillType::Rivalry:
-      return Localize("char_skill_rivalry");
+      return Localized("char_skill_rivalry");
     case ESkillType::Friendship:
-      return Localize("char_skill_friendship");
+      return Localized("char_skill_friendship");
     case ESkillType::Nemesis:
-      return Localize("char_skill_nemesis");
+      return Localized("char_skill_nemesis");
     default:
       return "-";
   }
 }
 
-std::string LocalizationService::GetSynergySkillTitle(ESkillType type, Text skill, Text skillVersion) {
+std::string GetSynergySkillTitle(ESkillType type, Text skill, Text skillVersion) {
   if (type == ESkillType::Rivalry || type == ESkillType::Nemesis) return GetSkillTypeDescription(ESkillType::Nemesis);
   if (type == ESkillType::Friendship) return GetSkillTypeDescription(type);
-  return StringUtils::TryFormat(Localize("ui_text_synergy_popup_desc_skill"), GetSkillName(skill, skillVersion));
-}
-
-std::string LocalizationService::GetSynergyTagsLocalization(const std::vector<std::string>& tags) {
-  std::string lines;
-  for (const std::string& tag : tags) lines += Localize(tag) + "\n";
-  return lines;
+  return Localized("ui_text_synergy_popup_desc_skill", GetSkillName(skill, skillVersion));
 }
 
 // ---- Stats
 
-std::string LocalizationService::GetStatName(ECharacterStat stat) {
+std::string GetStatName(ECharacterStat stat) {
   static const std::map<ECharacterStat, const char*> keys{{ECharacterStat::MaxHealth, "max_health"},
                                                           {ECharacterStat::CurrentHealth, "current_health"},
                                                           {ECharacterStat::Attack, "attack"},
@@ -139,14 +117,18 @@ std::string LocalizationService::GetStatName(ECharacterStat stat) {
                                                           {ECharacterStat::CriticalDefense, "critical_defense"},
                                                           {ECharacterStat::CriticalDamage, "critical_damage"}};
   const auto key = keys.find(stat);
-  return key == keys.end() ? "UNKNOWN STAT: " + EnumName(stat) : Localize(Joined({"info_effect_change_", key->second}));
+  return key == keys.end() ? "UNKNOWN STAT: " + EnumName(stat)
+                           : Localized(std::string("info_effect_change_") + key->second);
 }
-std::string LocalizationService::GetStatDescription(Text statName) { return Localize(Joined({statName, "_desc"})); }
+std::string GetStatDescription(const std::string& statName) { return Localized(statName + "_desc"); }
 
 // ---- Lasting effects, and resistance to them
 
-static std::string WithUnderscores(Text name) {
-  return Engine::ToLower(LocalizationService::CamelCaseToUnderScoreLocaleKey(name));
+template <class E>
+static std::string WithUnderscores(E value) {
+  std::string name = Battle::NameInWords(value);
+  std::ranges::replace(name, ' ', '_');
+  return name;
 }
 
 // The battle's number that says by how much a stat changes: StatusEffectAttackUpBonus, StatusEffectSpeedDownPenalty.
@@ -157,49 +139,40 @@ static std::optional<Battle::EGlobalVadovVariable> AmountOf(EStatusEffectType ty
 }
 
 static std::string GetLocaleKey(EStatusEffectType type) {
-  const std::string name = EnumName(type);
-  if (type <= EStatusEffectType::HasRevived) return WithUnderscores(name);
-  if (type == EStatusEffectType::Sturdy || AmountOf(type)) return "status_" + WithUnderscores(name);
-  return Engine::ToLower(name);
+  if (type <= EStatusEffectType::HasRevived) return WithUnderscores(type);
+  if (type == EStatusEffectType::Sturdy || AmountOf(type)) return "status_" + WithUnderscores(type);
+  return Engine::ToLower(EnumName(type));
 }
 static std::string GetLocaleKey(EVadovEffectResist resist) {
-  const std::string name = EnumName(resist);
-  return resist <= EVadovEffectResist::Lifesteal ? WithUnderscores(name) : Engine::ToLower(name);
+  return resist <= EVadovEffectResist::Lifesteal ? WithUnderscores(resist) : Engine::ToLower(EnumName(resist));
 }
 
-std::string LocalizationService::GetLocalizedStatusEffectName(EStatusEffectType type) {
-  return Localize("info_status_effect_" + GetLocaleKey(type));
+std::string GetLocalizedStatusEffectName(EStatusEffectType type) {
+  return Localized("info_status_effect_" + GetLocaleKey(type));
 }
-std::string LocalizationService::GetGrantResistTypeName(EVadovEffectResist resist) {
-  return Localize("info_grant_resist_vadov_effect_" + GetLocaleKey(resist));
+std::string GetGrantResistTypeName(EVadovEffectResist resist) {
+  return Localized("info_grant_resist_vadov_effect_" + GetLocaleKey(resist));
 }
-std::string LocalizationService::GetGrantResistTypeName(EStatusEffectType type) {
-  return Localize("info_grant_resist_status_effect_" + GetLocaleKey(type));
+std::string GetGrantResistTypeName(EStatusEffectType type) {
+  return Localized("info_grant_resist_status_effect_" + GetLocaleKey(type));
 }
-std::string LocalizationService::GetResistEffectDescription(EVadovEffectResist resist) {
-  return Localize("info_resist_vadov_effect_" + GetLocaleKey(resist));
+std::string GetResistEffectDescription(EVadovEffectResist resist) {
+  return Localized("info_resist_vadov_effect_" + GetLocaleKey(resist));
 }
-std::string LocalizationService::GetResistEffectDescription(EStatusEffectType type) {
-  return Localize("info_resist_status_effect_" + GetLocaleKey(type));
+std::string GetResistEffectDescription(EStatusEffectType type) {
+  return Localized("info_resist_status_effect_" + GetLocaleKey(type));
 }
-std::string LocalizationService::GetAccuracyEffectDescription(EStatusEffectType type) {
-  return Localize("info_accuracy_status_effect_" + GetLocaleKey(type));
+std::string GetAccuracyEffectDescription(EStatusEffectType type) {
+  return Localized("info_accuracy_status_effect_" + GetLocaleKey(type));
 }
 
-float LocalizationService::GetStatChangeAmount(EStatusEffectType statusEffectType) {
-  const auto amount = AmountOf(statusEffectType);
-  if (!amount) {
-    throw Engine::OutOfRangeError("[LocalizationService::GetStatChangeAmount] Invalid status effect type",
-                                  "statusEffectType");
-  }
+std::string GetLocalizedStatusEffectDescription(EStatusEffectType type, int32_t buffCount) {
+  const std::string key = "info_status_effect_desc_" + GetLocaleKey(type);
+  const auto amount = AmountOf(type);
+  if (!amount) return Localized(key);
   const auto data = VadovDataProviderFactory::GetFactory();
-  return data ? data->GetGlobalDataProvider()->operator[](*amount).ToFloat() : 0;
-}
-
-std::string LocalizationService::GetLocalizedStatusEffectDescription(EStatusEffectType type, int32_t buffCount) {
-  const std::string text = Localize("info_status_effect_desc_" + GetLocaleKey(type));
-  if (!AmountOf(type)) return text;
-  return StringUtils::TryFormat(text, int32_t(float(buffCount) * 100 * GetStatChangeAmount(type)));
+  const float each = data ? data->GetGlobalDataProvider()->operator[](*amount).ToFloat() : 0;
+  return Localized(key, int32_t(float(buffCount) * 100 * each));
 }
 
 }  // namespace Quib

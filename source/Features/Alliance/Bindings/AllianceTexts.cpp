@@ -21,56 +21,56 @@ std::string AgeText(int64_t timestamp, int64_t mostMinutes, const std::string& l
                    TimeFormat::FormatAge(int32_t(minutes * 60), *The<LocalizationService>()));
 }
 
+static std::string GetLocalizedAlliancePolicySearchResult(EAlliancePolicy policy) {
+  const std::string key = "alliance_invite_policy";
+  switch (policy) {
+    case EAlliancePolicy::Open:
+      return Localized(key + "1");
+    case EAlliancePolicy::InviteOnly:
+      return Localized(key + "2");
+    case EAlliancePolicy::UnknownPolicy:
+      return Localized(key + "_unknown");
+  }
+  return Localized(key);
+}
+
 void AlliancePolicySearchResultTextBinding::SetValue(const Engine::Any& value) {
-  TextBinding::SetValue(_localization().GetLocalizedAlliancePolicySearchResult(EAlliancePolicy(value.ToInt())));
+  TextBinding::SetValue(GetLocalizedAlliancePolicySearchResult(EAlliancePolicy(value.ToInt())));
 }
 
 void AllianceRoleTextBinding::SetValue(const Engine::Any& value) {
-  TextBinding::SetValue(_localization().GetLocalizedAllianceRole(ERoleInAlliance(value.ToInt())));
+  TextBinding::SetValue(GetLocalizedAllianceRole(ERoleInAlliance(value.ToInt())));
 }
 
-std::string LocalizationService::GetLocalizedAlliancePolicy(EAlliancePolicy policy) {
+std::string GetLocalizedAlliancePolicy(EAlliancePolicy policy) {
   switch (policy) {
     case EAlliancePolicy::Open:
-      return Localize("alliance_profile_open_join");
+      return Localized("alliance_profile_open_join");
     case EAlliancePolicy::InviteOnly:
-      return Localize("alliance_profile_request_invite");
+      return Localized("alliance_profile_request_invite");
     case EAlliancePolicy::UnknownPolicy:
       break;
   }
   return "(invalid invite policy)";
 }
 
-std::string LocalizationService::GetLocalizedAlliancePolicySearchResult(EAlliancePolicy policy) {
-  const std::string key = "alliance_invite_policy";
-  switch (policy) {
-    case EAlliancePolicy::Open:
-      return Localize(key + "1");
-    case EAlliancePolicy::InviteOnly:
-      return Localize(key + "2");
-    case EAlliancePolicy::UnknownPolicy:
-      return Localize(key + "_unknown");
-  }
-  return Localize(key);
-}
-
-std::string LocalizationService::GetLocalizedAllianceRole(ERoleInAlliance role) {
+std::string GetLocalizedAllianceRole(ERoleInAlliance role) {
   const std::string key = "alliance_members_ranking";
   switch (role) {
     case ERoleInAlliance::Leader:
-      return Localize(key + "3");
+      return Localized(key + "3");
     case ERoleInAlliance::Coleader:
-      return Localize(key + "4");
+      return Localized(key + "4");
     case ERoleInAlliance::Officer:
-      return Localize(key + "2");
+      return Localized(key + "2");
     case ERoleInAlliance::Member:
-      return Localize(key + "1");
+      return Localized(key + "1");
     case ERoleInAlliance::Requester:
-      return Localize(key + "5");
+      return Localized(key + "5");
     case ERoleInAlliance::Unknown:
       break;
   }
-  return Localize(key);
+  return Localized(key);
 }
 
 }  // namespace Quib

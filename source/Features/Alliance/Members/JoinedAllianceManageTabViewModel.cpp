@@ -2,10 +2,10 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AllianceWords.h"
+#include "source/Features/Alliance/Bindings/AllianceTexts.h"
 #include "source/Features/Alliance/Profile/AllianceNativeShareHelper.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -35,7 +35,6 @@ void Page::UpdateAllianceInfo(const AllianceUpdatedMessage&) {
   const auto alliances = The<AllianceFacade>();
   const auto alliance = alliances->PlayerItemAlliance;
   if (!alliance) return;
-  const auto localization = The<LocalizationService>();
   AllianceId = Localized("alliance_profile_id") + ": " + alliance->AllianceId;
   AllianceName = AllianceWords::Name(alliance->Tag, alliance->Name);
   AllianceMessage = alliance->Description;
@@ -45,7 +44,7 @@ void Page::UpdateAllianceInfo(const AllianceUpdatedMessage&) {
   MinimumPlayerLevel = std::to_string(alliance->MinimumEntryLevel);
   MinimumTrophyCount = std::to_string(alliance->MinimumTrophyCount);
   FlagSourceAndPaletteIds = alliance->AllianceFlagSourceAndPaletteAssetIds();
-  InvitePolicy = localization->GetLocalizedAlliancePolicy(alliance->Policy);
+  InvitePolicy = GetLocalizedAlliancePolicy(alliance->Policy);
   LeaveButtonLabel = IsLastMember() ? "alliance_alliance_disband_button" : "alliance_alliance_leave_button";
   EditButtonInteractable = alliances->CanEditAllianceDetails();
 }

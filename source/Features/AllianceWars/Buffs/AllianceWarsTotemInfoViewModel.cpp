@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -19,10 +18,9 @@ void AllianceWarsTotemInfoViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return;
   if (const auto& own = _data->NodeDefenseBuffData) {
-    const auto texts = The<LocalizationService>();
     HasDefenseBuff = true;
-    DefenseBuffTitle = texts->GetSkillName(own->SkillId);
-    DefenseBuffDescription = texts->GetSkillDescription(own->SkillId);
+    DefenseBuffTitle = GetSkillName(own->SkillId);
+    DefenseBuffDescription = GetSkillDescription(own->SkillId);
     DefenseBuffUpgradeLevel = own->BuffUpgradeLevel;
     DefenseBuffPaletteLoadData = own->BuffPalletLoadData;
   }
@@ -47,9 +45,8 @@ void AllianceWarsTotemInfoViewModel::Close() {
 void AllianceWarsTotemBuffItemViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return;
-  const auto texts = The<LocalizationService>();
-  BuffTitle = texts->GetSkillName(_data->SkillId);
-  BuffDescription = texts->GetSkillDescription(_data->SkillId);
+  BuffTitle = GetSkillName(_data->SkillId);
+  BuffDescription = GetSkillDescription(_data->SkillId);
   BuffUpgradeLevel = _data->BuffUpgradeLevel;
   BuffPaletteLoadData = _data->BuffPalletLoadData;
 }

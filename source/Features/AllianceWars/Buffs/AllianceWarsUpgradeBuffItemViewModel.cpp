@@ -1,8 +1,6 @@
 #include "source/Features/AllianceWars/Buffs/AllianceWarsUpgradeBuffItemViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -20,7 +18,7 @@ void AllianceWarsUpgradeBuffItemViewModel::OnShow() {
   if (!_data) return;
   const auto& [level, isCurrent] = *_data;
   IsLatestSelectedItem = isCurrent;
-  BuffDescription = level.GetDescription(*The<LocalizationService>());
+  BuffDescription = level.GetDescription();
   Mark(level.BuffUnlocked, false);
 }
 

@@ -4,7 +4,6 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/AllianceWars/AllianceWarsAnalyticsController.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
@@ -58,7 +57,7 @@ void Popup::Draw() {
   ActiveSliderPanel = !IsFullyUpgraded;
   _step = IsFullyUpgraded ? 0 : std::min(_step, mostSteps);
   SliderValue = SliderMinMaxValue{.Min = 0, .Max = float(mostSteps), .SliderValue = float(_step)};
-  BuffDescription = _data->GetNextBuff().GetDescription(*The<LocalizationService>());
+  BuffDescription = _data->GetNextBuff().GetDescription();
   BuffLevel = _data->LevelText();
   BuffPalette = BuffPaletteLoadData{_data->BuffMap->BuffPaletteId};
   Preview();

@@ -1,8 +1,6 @@
 #include "source/Features/AllianceWars/Buffs/NodeBuffTipViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/AllianceWars/Models/WarMapConfig.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -12,11 +10,10 @@ DESCRIBE(NodeBuffTipViewModel, ViewModel, EnableTooltip, IsBeaten, Title, Curren
 void NodeBuffTipViewModel::SetData(const Engine::Any& data) {
   const auto* tip = data.As<BuffTipContext>();
   if (!tip) return;
-  const auto texts = The<LocalizationService>();
-  const std::string active = tip->CurrentBuff.GetDescription(*texts);
+  const std::string active = tip->CurrentBuff.GetDescription();
   IsBeaten = tip->IsExhausted;
   Title = tip->NodeConfig ? tip->NodeConfig->Title : "";
-  CurrentBuffText = tip->IsExhausted ? tip->CurrentBuff.GetInactiveDescription(*texts) : active;
+  CurrentBuffText = tip->IsExhausted ? tip->CurrentBuff.GetInactiveDescription() : active;
   LostBuffText = tip->IsExhausted ? active : "";
   TooltipPosition = Engine::Vector3{tip->TooltipPosition.X, tip->TooltipPosition.Y, 0};
   EnableTooltip = true;

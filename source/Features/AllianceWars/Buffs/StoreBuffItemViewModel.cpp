@@ -1,7 +1,6 @@
 #include "source/Features/AllianceWars/Buffs/StoreBuffItemViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsStates.h"
@@ -21,7 +20,7 @@ void StoreBuffItemViewModel::SetData(const Engine::Any& data) {
 void StoreBuffItemViewModel::Draw() {
   BuffBarViewModel::Draw();
   Name = _pool->BuffMap->NameLocKey;
-  Description = _pool->BuffMap->GetDescription(_pool->CurrentBuffIndex + 1, *The<LocalizationService>());
+  Description = _pool->BuffMap->GetDescription(_pool->CurrentBuffIndex + 1);
   IsAtMaximumBuff = _pool->IsAtMaximumBuff();
   ToggleLockedDescription = !IsInvasion(The<AllianceWarsFacade>()->GetWarPhase());
   LockedDescription = ToggleLockedDescription ? AllianceWarsConstants::STORE_ATTACK_BUFFS_LABEL_NOT_AVAILABLE : "";

@@ -4,7 +4,7 @@
 
 #include "protocol/assets.h"
 #include "protocol/war_maps.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/BattleData/BattleTexts.h"
 
 namespace Quib {
 
@@ -41,10 +41,10 @@ std::string BuffMap::GetActiveSkillId(int32_t buffIndex) const {
   return OrderedBuffs[std::min(size_t(buffIndex), OrderedBuffs.size() - 1)].BuffMapSkill.ActiveSkill;
 }
 
-std::string BuffMap::GetDescription(int32_t buffIndex, LocalizationService& texts) const {
+std::string BuffMap::GetDescription(int32_t buffIndex) const {
   if (buffIndex < 0) return "TEMP_LOC_KEY_NO_BUFF";
   const std::string skill = GetActiveSkillId(buffIndex);
-  return skill.empty() ? "" : texts.GetSkillDescription(skill);
+  return skill.empty() ? "" : GetSkillDescription(skill);
 }
 
 }  // namespace Quib

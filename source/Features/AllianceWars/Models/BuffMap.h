@@ -13,7 +13,6 @@ namespace Client {
 struct TBuffMap;
 struct TBuffMapSkills;
 }  // namespace Client
-class LocalizationService;
 
 // The effect of one level of a buff: while its node stands (active), and once the node is beaten (inactive).
 struct BuffMapSkill {
@@ -44,7 +43,7 @@ class BuffMap : public Engine::Object {
   explicit BuffMap(const Client::TBuffMap& record);
   int32_t GetBuffIndexByValue(int32_t value) const;       // the highest level that `value` coins unlock; -1: none
   std::string GetActiveSkillId(int32_t buffIndex) const;  // past the last level: that of the last one
-  std::string GetDescription(int32_t buffIndex, LocalizationService& texts) const;
+  std::string GetDescription(int32_t buffIndex) const;
 };
 
 }  // namespace Quib

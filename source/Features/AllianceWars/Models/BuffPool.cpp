@@ -2,16 +2,12 @@
 
 #include <algorithm>
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/BattleData/BattleTexts.h"
 
 namespace Quib {
 
-std::string NodeBuffItemData::GetDescription(LocalizationService& texts) const {
-  return texts.GetSkillDescription(BuffMapSkill.ActiveSkill);
-}
-std::string NodeBuffItemData::GetInactiveDescription(LocalizationService& texts) const {
-  return texts.GetSkillDescription(BuffMapSkill.InactiveSkill);
-}
+std::string NodeBuffItemData::GetDescription() const { return GetSkillDescription(BuffMapSkill.ActiveSkill); }
+std::string NodeBuffItemData::GetInactiveDescription() const { return GetSkillDescription(BuffMapSkill.InactiveSkill); }
 
 BuffPool::BuffPool(Definition buffMap, int32_t currentValue) : CurrentValue(currentValue) {
   Define(std::move(buffMap));

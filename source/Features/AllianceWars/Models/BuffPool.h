@@ -12,8 +12,8 @@ struct NodeBuffItemData {
   Quib::BuffMapSkill BuffMapSkill;
   bool operator==(const NodeBuffItemData&) const = default;
 
-  std::string GetDescription(LocalizationService& texts) const;
-  std::string GetInactiveDescription(LocalizationService& texts) const;
+  std::string GetDescription() const;
+  std::string GetInactiveDescription() const;
 };
 
 // How much of the next level is paid. At the last level both values are the same.

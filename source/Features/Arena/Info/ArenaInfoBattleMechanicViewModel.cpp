@@ -1,10 +1,9 @@
 #include "source/Features/Arena/Info/ArenaInfoBattleMechanicViewModel.h"
 
 #include "source/Battle/Skills/ISkill.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/BattleData/BattleTexts.h"
 
 namespace Quib {
 
@@ -20,10 +19,9 @@ void ArenaInfoBattleMechanicViewModel::SetData(const Engine::Any& data) {
 void ArenaInfoBattleMechanicViewModel::OnShow() {
   InjectedSkillsTotemItemViewModel::OnShow();
   if (!_data || Skill.Value()) return;
-  const auto texts = The<LocalizationService>();
-  Name = texts->GetSkillName(_data->SkillId);
+  Name = GetSkillName(_data->SkillId);
   if (_data->SkillOverrideLocKey.empty()) {
-    Description = texts->GetSkillDescription(_data->SkillId);
+    Description = GetSkillDescription(_data->SkillId);
   } else {
     Description = Localized(_data->SkillOverrideLocKey);
   }

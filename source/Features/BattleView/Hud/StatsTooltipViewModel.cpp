@@ -3,13 +3,13 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/UiRect.h"
 #include "source/Battle/Skills/ISkill.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/BattleView/Hud/BuffData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -36,19 +36,18 @@ struct BuffWords {
 };
 
 static BuffWords WordsOf(const BuffData& buff, const LocalizationCharacterAttributes& owner) {
-  const auto texts = The<LocalizationService>();
   switch (buff.Kind) {
     case EBuffKind::Boss:
     case EBuffKind::Special:
-      return {texts->GetSkillName(buff.SkillId, buff.SkillVersion),
-              texts->GetSkillDescription(buff.SkillId, buff.SkillVersion, owner)};
+      return {GetSkillName(buff.SkillId, buff.SkillVersion),
+              GetSkillDescription(buff.SkillId, buff.SkillVersion, owner)};
     case EBuffKind::Personality:
-      return {texts->GetSkillTypeDescription(buff.RelatedSkill->SkillType),
-              texts->GetSkillDescription(buff.RelatedSkill->Name, buff.RelatedSkill->SkillVersion, owner),
+      return {GetSkillTypeDescription(buff.RelatedSkill->SkillType),
+              GetSkillDescription(buff.RelatedSkill->Name, buff.RelatedSkill->SkillVersion, owner),
               buff.PersonalityBuffType == Battle::EPersonalityBuffType::Friendship};
     case EBuffKind::StatusEffect:
-      return {texts->GetLocalizedStatusEffectName(buff.StatusEffectType),
-              texts->GetLocalizedStatusEffectDescription(buff.StatusEffectType, buff.Count()),
+      return {GetLocalizedStatusEffectName(buff.StatusEffectType),
+              GetLocalizedStatusEffectDescription(buff.StatusEffectType, buff.Count()),
               buff.BuffPolarity == Battle::EBuffPolarity::Buff};
     case EBuffKind::Assist:
       break;

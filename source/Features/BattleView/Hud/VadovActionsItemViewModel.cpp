@@ -2,9 +2,9 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/Model/VadovCharacter.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Services/Collaborator.h"
@@ -35,9 +35,8 @@ void VadovActionsItemViewModel::SetData(const Engine::Any& data) {
   Cooldown = info.CurrentCooldown;
   CooldownProgress = info.MaxCooldown > 0 ? float(info.CurrentCooldown) / float(info.MaxCooldown) : 0;
   IsNemesisSkill = skill.SkillType == Battle::ESkillType::Nemesis;
-  const auto texts = The<LocalizationService>();
-  SkillName = texts->GetSkillName(skill.Name, skill.SkillVersion);
-  SkillDescription = texts->GetSkillDescription(skill.Name, skill.SkillVersion, given->Character->Stats);
+  SkillName = GetSkillName(skill.Name, skill.SkillVersion);
+  SkillDescription = GetSkillDescription(skill.Name, skill.SkillVersion, given->Character->Stats);
   ShowGadgetSet(skill);
 }
 

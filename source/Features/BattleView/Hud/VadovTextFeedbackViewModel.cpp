@@ -1,10 +1,10 @@
 #include "source/Features/BattleView/Hud/VadovTextFeedbackViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/BattleView/Feedback/FeedbackPayloads.h"
 #include "source/Features/BattleView/Hud/VadovTextFeedback.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/BattleData/BattleTexts.h"
 
 namespace Quib {
 
@@ -12,8 +12,6 @@ using Battle::EStatusEffectType;
 
 DESCRIBE(VadovTextFeedbackViewModel, ViewModel, _areas, _damage, _criticalDamage, _immunity, _heal, _singleLineNeutral,
          _doubleLineNeutral);
-
-static Engine::Ref<LocalizationService> Words() { return The<LocalizationService>(); }
 
 void VadovTextFeedbackViewModel::HandleCreation() {
   ViewModel::HandleCreation();
@@ -60,36 +58,32 @@ void VadovTextFeedbackViewModel::HideAll(const HideAllTextFeedbackMessage&) {
 
 // ---- Blows and cures
 
-static std::string WordOf(EOutcomeModifier modifier) {
-  return Engine::ToUpper(Words()->GetLocalizedOutcomeModifier(modifier));
-}
+static std::string MissText() { return Engine::ToUpper(Localized("info_effect_miss")); }
 
 void VadovTextFeedbackViewModel::TellDamage(const TextFeedbackMessageDamageFeedbackPayload& message) {
   const int32_t amount = message.FeedbackPayload->DamageAmount;
   const std::string number = (amount == 0 ? "" : "-") + std::to_string(amount);
-  const EOutcomeModifier outcome = message.FeedbackPayload->OutcomeModifier;
-  switch (outcome) {
+  switch (message.FeedbackPayload->OutcomeModifier) {
     case EOutcomeModifier::CriticalHit:
       return Say(message.SceneObject, Row::Upper, _criticalDamage, number);
     case EOutcomeModifier::Hit:
       return Say(message.SceneObject, Row::Upper, _damage, number);
     case EOutcomeModifier::Dodge:
-      return Say(message.SceneObject, WordOf(outcome));
+      return Say(message.SceneObject, Engine::ToUpper(Localized("info_effect_dodge")));
     case EOutcomeModifier::Miss:
-      return Say(message.SceneObject, Row::Lower, _damage, WordOf(outcome));
+      return Say(message.SceneObject, Row::Lower, _damage, MissText());
     case EOutcomeModifier::None:
       return;
   }
 }
 
 void VadovTextFeedbackViewModel::TellDamageImmunity(const TextFeedbackMessageDamageImmunityFeedbackPayload& message) {
-  Say(message.SceneObject, Row::Upper, _immunity,
-      Words()->GetLocalizedStatusEffectName(EStatusEffectType::DamageImmunity));
+  Say(message.SceneObject, Row::Upper, _immunity, GetLocalizedStatusEffectName(EStatusEffectType::DamageImmunity));
 }
 
 void VadovTextFeedbackViewModel::TellHeal(const TextFeedbackMessageHealFeedbackPayload& message) {
   if (message.FeedbackPayload->OutcomeModifier == EOutcomeModifier::Miss) {
-    Say(message.SceneObject, Row::Lower, _heal, WordOf(EOutcomeModifier::Miss));
+    Say(message.SceneObject, Row::Lower, _heal, MissText());
   } else {
     Say(message.SceneObject, Row::Upper, _heal, "+" + std::to_string(message.FeedbackPayload->HealAmount));
   }
@@ -100,21 +94,21 @@ void VadovTextFeedbackViewModel::TellHeal(const TextFeedbackMessageHealFeedbackP
 void VadovTextFeedbackViewModel::TellStatusEffect(const TextFeedbackMessageApplyStatusEffectFeedbackPayload& message) {
   const auto& effect = *message.FeedbackPayload;
   Say(message.SceneObject, effect.OutcomeModifier == EOutcomeModifier::Miss
-                               ? WordOf(EOutcomeModifier::Miss)
-                               : Words()->GetLocalizedStatusEffectName(effect.StatusEffectType));
+                               ? MissText()
+                               : GetLocalizedStatusEffectName(effect.StatusEffectType));
 }
 
 void VadovTextFeedbackViewModel::TellCounter(const TextFeedbackMessageCounterFeedbackPayload& message) {
-  Say(message.SceneObject, Words()->GetCounterLabel());
+  Say(message.SceneObject, Localized("info_effect_counter"));
 }
 
 void VadovTextFeedbackViewModel::TellSturdy(const TextFeedbackMessageSturdyPayload& message) {
-  Say(message.SceneObject, Words()->GetLocalizedStatusEffectName(EStatusEffectType::Sturdy));
+  Say(message.SceneObject, GetLocalizedStatusEffectName(EStatusEffectType::Sturdy));
 }
 
 void VadovTextFeedbackViewModel::TellCooldown(const TextFeedbackMessageCooldownFeedbackPayload& message) {
   Say(message.SceneObject,
-      message.FeedbackPayload->IsWarmup ? Words()->GetWarmupReducedLabel() : Words()->GetCooldownReducedLabel());
+      Localized(message.FeedbackPayload->IsWarmup ? "info_effect_reduced_warmup" : "info_effect_reduced_cooldown"));
 }
 
 // ---- Resistance
@@ -125,40 +119,40 @@ void VadovTextFeedbackViewModel::SayResistance(Fighter fighter, const std::strin
 void VadovTextFeedbackViewModel::TellGrantedResistance(
     const TextFeedbackMessageGrantVadovEffectResistancePayload& message) {
   const auto& granted = *message.FeedbackPayload;
-  SayResistance(message.SceneObject, Words()->GetGrantResistTypeName(granted.ResistanceType), granted.Power);
+  SayResistance(message.SceneObject, GetGrantResistTypeName(granted.ResistanceType), granted.Power);
 }
 void VadovTextFeedbackViewModel::TellGrantedStatusResistance(
     const TextFeedbackMessageGrantStatusEffectResistancePayload& message) {
   const auto& granted = *message.FeedbackPayload;
-  SayResistance(message.SceneObject, Words()->GetGrantResistTypeName(granted.ResistanceType), granted.Power);
+  SayResistance(message.SceneObject, GetGrantResistTypeName(granted.ResistanceType), granted.Power);
 }
 
 void VadovTextFeedbackViewModel::TellResisted(const TextFeedbackMessageVadovEffectResistedPayload& message) {
-  Say(message.SceneObject, Words()->GetResistEffectDescription(message.FeedbackPayload->ResistedEffect));
+  Say(message.SceneObject, GetResistEffectDescription(message.FeedbackPayload->ResistedEffect));
 }
 void VadovTextFeedbackViewModel::TellStatusResisted(const TextFeedbackMessageStatusEffectResistedPayload& message) {
-  Say(message.SceneObject, Words()->GetResistEffectDescription(message.FeedbackPayload->ResistedEffect));
+  Say(message.SceneObject, GetResistEffectDescription(message.FeedbackPayload->ResistedEffect));
 }
 
 static constexpr const char* ABSOLUTE_RESISTANCE_FEEDBACK_LOC_KEY = "battle_feedback_absolute_resistance";
 void VadovTextFeedbackViewModel::TellAbsolutelyResisted(
     const TextFeedbackMessageVadovEffectAbsoluteResistedPayload& message) {
-  Say(message.SceneObject, Words()->Localize(ABSOLUTE_RESISTANCE_FEEDBACK_LOC_KEY));
+  Say(message.SceneObject, Localized(ABSOLUTE_RESISTANCE_FEEDBACK_LOC_KEY));
 }
 void VadovTextFeedbackViewModel::TellStatusAbsolutelyResisted(
     const TextFeedbackMessageStatusEffectAbsoluteResistedPayload& message) {
-  Say(message.SceneObject, Words()->Localize(ABSOLUTE_RESISTANCE_FEEDBACK_LOC_KEY));
+  Say(message.SceneObject, Localized(ABSOLUTE_RESISTANCE_FEEDBACK_LOC_KEY));
 }
 
 void VadovTextFeedbackViewModel::TellAccuracy(const TextFeedbackMessageVadovEffectAccuracyPayload& message) {
-  Say(message.SceneObject, Words()->GetAccuracyEffectDescription(message.FeedbackPayload->AccuracyEffect));
+  Say(message.SceneObject, GetAccuracyEffectDescription(message.FeedbackPayload->AccuracyEffect));
 }
 
 // ---- Whatever a clip says
 
 void VadovTextFeedbackViewModel::TellText(const TextFeedbackMessage& message) {
   Say(message.SceneObject, message.IsUpperText ? Row::Upper : Row::Lower, _singleLineNeutral,
-      {Words()->Localize(message.LocalizationKey), message.ColorHex});
+      {Localized(message.LocalizationKey), message.ColorHex});
 }
 
 }  // namespace Quib

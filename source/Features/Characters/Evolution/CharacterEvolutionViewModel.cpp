@@ -1,7 +1,6 @@
 #include "source/Features/Characters/Evolution/CharacterEvolutionViewModel.h"
 
 #include "protocol/tune_ups.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -9,6 +8,7 @@
 #include "source/Features/Characters/Evolution/CharacterEvolutionItemViewModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
@@ -34,7 +34,7 @@ void CharacterEvolutionViewModel::OnShow() {
   ViewModel::OnShow();
   const auto character = Selected();
   if (!character) return The<BackButtonFacade>()->GoBack();  // a link opens the screen without a character
-  CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(character->GameItem->Name());
+  CharacterName = GetLocalizedCharacterName(character->GameItem->Name());
   HandleProgress({});
   AllTuneUpsCompleted = character->Evolution() >= character->MaxEvolution();  // until the list arrives
   CharacterEvolutionItemViewModel::LetScroll(true);  // an interrupted evolution has left it off

@@ -1,6 +1,7 @@
 #include "source/Features/Characters/Models/CharacterAttributeData.h"
 
 #include "source/Battle/BattleUtils.h"
+#include "source/Game/BattleData/BattleTexts.h"
 
 namespace Quib {
 
@@ -55,6 +56,16 @@ bool CharacterAttributeData::HasAnyCoreBoostApplied() const {
 bool CharacterAttributeData::HasAnyBoostApplied() const {
   return HasAnyCoreBoostApplied() ||
          Piercing() + CriticalDamage() + CriticalDefense() + DebuffResistance() + DebuffAccuracy() > CustomFloat::Zero;
+}
+
+CharacterAttributeData::operator LocalizationCharacterAttributes() const {
+  LocalizationCharacterAttributes told;
+  told.Attack = Attack();
+  told.Defense = Defense();
+  told.Health = Health();
+  told.Speed = Speed();
+  told.CriticalChance = CriticalChance();
+  return told;
 }
 
 // ---- Power

@@ -5,6 +5,8 @@
 
 namespace Quib {
 
+struct LocalizationCharacterAttributes;
+
 // A character's strength, to be shown, compared and added up. Everything is calculated from the four operations by
 // stat, so derived classes override only these.
 class CharacterAttributeData : public Engine::Object {
@@ -69,6 +71,7 @@ class CharacterAttributeData : public Engine::Object {
 
   virtual int32_t CriticalChance() const { return _criticalChance; }  // in percent
   virtual int32_t Evolution() const { return _evolution; }
+  operator LocalizationCharacterAttributes() const;  // for a skill's description
   virtual int32_t MaxPower() const { return 0; }  // the highest power that this character can reach
 
   // ---- What boosts add. Core boosts don't include gadgets

@@ -12,6 +12,7 @@
 #include "source/Features/Characters/Stage/CharacterStatsSkillsViewModel.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
@@ -89,7 +90,7 @@ void AdvancedCharacterStatsViewModel::UpdateAttributes() {
   const auto strength = _attributes ? _attributes : _character->GetAttributes();
   const std::string& name = _character->GameItem->Name();
   Character = std::vector{strength};
-  Name = texts->GetLocalizedCharacterName(name);
+  Name = GetLocalizedCharacterName(name);
   Description = Localized(name + "_short_description");
   TotalPowerTitle = Localized("character_screen_side_menu_power_stats");
   Region = _character->RegionData;

@@ -4,7 +4,6 @@
 
 #include "framework/Sound/DoctorAudio.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Common/Sound/SoundMessages.h"
@@ -12,7 +11,8 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Collection/CollectionFacade.h"
-#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Features/Gacha/PrizeCharUnlockOrchestrator.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -30,10 +30,9 @@ void CharacterManualClaimViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   _character = data.TryShare<CharacterDataInfo>();
   if (!_character) return;
-  const auto texts = The<LocalizationService>();
   Title = Localized("character_manual_claim_title");
   Character = _character->GameItem;
-  CharacterName = texts->GetLocalizedCharacterName(_character->GameItem->Name());
+  CharacterName = GetLocalizedCharacterName(_character->GameItem->Name());
   Ratio = StringUtils::TryFormat("{0}/{1}", _character->Pieces(), _character->PiecesToUnlock());
 }
 
@@ -45,7 +44,7 @@ void CharacterManualClaimViewModel::UnlockCharacterButton() {
   ClosePopup();
   queue->Active = true;
   if (!_character) return;
-  The<InventoryFacade>()->UnlockCharacter(_character->GameItemId());
+  The<PrizeCharUnlockOrchestrator>()->Unlock(_character->GameItemId());
   The<CollectionFacade>()->SelectCharacter(_character->GameItemId());
 }
 void CharacterManualClaimViewModel::IgnoreCharacterUnlockButton() {

@@ -2,7 +2,6 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Battle/DataImport/CharacterData.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
@@ -18,6 +17,7 @@
 #include "source/Features/LiveOps/ToonTagsEvent.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -97,7 +97,7 @@ void CharacterStatsAttributesViewModel::DescribeCharacter() {
   const GICharacter& character = *_described;
   const std::string rarity = Engine::ToLower(Engine::EnumName(character.Rarity()));
   GameCharacter = _described;
-  CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(character.Name());
+  CharacterName = GetLocalizedCharacterName(character.Name());
   CharacterDescription = Localized(character.Name() + "_short_description");
   CharacterRarityName = Localized("character_screen_side_menu_rarity_" + rarity);
   TotalPowerTitle = Localized("character_screen_side_menu_power_stats");
@@ -129,7 +129,7 @@ void CharacterStatsAttributesViewModel::DescribeSkills() {
                    skill->SkillType != ESkillType::Nemesis)) {
       continue;
     }
-    auto shown = std::make_shared<CharacterSkillModel>(skill, *strength, *The<LocalizationService>(), false);
+    auto shown = std::make_shared<CharacterSkillModel>(skill, *strength, false);
     shown->IsUnlocked = std::ranges::find(unlocked, skill->Id) != unlocked.end();
     personal.push_back(std::move(shown));
   }

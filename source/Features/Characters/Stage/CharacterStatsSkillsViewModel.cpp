@@ -5,7 +5,6 @@
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterUtils.h"
@@ -51,7 +50,7 @@ struct HisSkills {
     for (const std::string& id : All) {
       const auto& skill = Data.GetSkill(id);
       if (!skill || !isShown(*skill)) continue;
-      list.push_back(std::make_shared<CharacterSkillModel>(skill, character, *The<LocalizationService>(), false));
+      list.push_back(std::make_shared<CharacterSkillModel>(skill, character, false));
       list.back()->IsUnlocked = Has(*skill);
     }
     return list;
@@ -76,7 +75,7 @@ static Skills ListOthers(const GICharacterAttributeData& character) {
   std::ranges::stable_sort(list, {}, [](const auto& one) {
     return std::tuple(!one->IsUnlocked, one->Skill->SkillType, one->Skill->Cooldown);
   });
-  if (!list.empty()) list[0]->SetIsBasicAttack(true, *The<LocalizationService>());
+  if (!list.empty()) list[0]->SetIsBasicAttack(true);
   return list;
 }
 
@@ -99,7 +98,7 @@ static void AddStats(const GICharacterAttributeData& character, Skills& list) {
     }
   }
   for (const auto& stat : shown) {
-    list.push_back(std::make_shared<CharacterSkillModel>(stat, *The<LocalizationService>()));
+    list.push_back(std::make_shared<CharacterSkillModel>(stat));
     list.back()->IsUnlocked = isUnlocked(stat);
   }
 }

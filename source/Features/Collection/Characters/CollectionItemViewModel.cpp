@@ -1,7 +1,6 @@
 #include "source/Features/Collection/Characters/CollectionItemViewModel.h"
 
 #include "source/Battle/DataImport/CharacterData.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -12,6 +11,7 @@
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
@@ -51,7 +51,7 @@ void CollectionItemViewModel::Describe() {
   const std::string& id = character.GameItemId();
   const CharacterQualityModel quality(_characterDataInfo);
   const bool isOwned = character.Unlocked();
-  CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(character.GameItem->Name());
+  CharacterName = GetLocalizedCharacterName(character.GameItem->Name());
   UpdateFavoriteFlag();
   IsStarsVisible = character.Quality() >= 1 || character.PromotionOwned() > 0;
   CanUnlock = !isOwned && character.CanUnlock();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -90,7 +89,7 @@ void GachaInfoViewModel::ShowDrops() {
   const auto& wheel = wheels->CurrentGacha();
   if (!wheel) return;
   const auto region = The<GameItemFacade>()->GetGameItemById<GIRegion>(wheel->RegionId());
-  TitleMessageKey = The<LocalizationService>()->GetLocalizedGachaInfoTitle(region ? region->Name() : "");
+  TitleMessageKey = region && !region->Name().empty() ? Localized("gacha_" + region->Name() + "_name") : "";
   CurrentDrops = NextDrops = std::vector<GachaInfoItem>();
   rewards->GetGachaRewardHashInfo(wheel->HashReference(),
                                   _current.Only([this](const auto& table) { CurrentDrops = LinesOf(*table); }));

@@ -7,6 +7,7 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Services/Collaborator.h"
@@ -17,7 +18,7 @@ std::string PrizeNameOf(const GIModel& item) {
   const auto texts = The<LocalizationService>();
   if (const auto* gadget = dynamic_cast<const GIGadgetDrop*>(&item)) return gadget->GetGadgetName(*texts);
   if (const auto character = The<CharacterFacade>()->GetCharacterByCharPieceId(item.Id())) {
-    return texts->GetLocalizedCharacterName(character->GameItem->Name());
+    return GetLocalizedCharacterName(character->GameItem->Name());
   }
   std::string key = Engine::ToLower(item.Name()) + "_name";
   std::ranges::replace(key, ' ', '_');

@@ -2,11 +2,11 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Animation/Play.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gacha/PrizeCharUnlockOrchestrator.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/CharacterUnlockRefusedMessage.h"
 #include "source/Game/Screens/BackButtonFacade.h"
@@ -31,7 +31,7 @@ void PrizeCharacterHeaderViewModel::HandleCreation() {
 void PrizeCharacterHeaderViewModel::OnShow() {
   ViewModel::OnShow();
   const auto& character = Course()->Character;
-  Name = character ? The<LocalizationService>()->GetLocalizedCharacterName(character->GameItem->Name()) : "";
+  Name = character ? GetLocalizedCharacterName(character->GameItem->Name()) : "";
   Stars = Battle::CharacterStarsData();
 }
 void PrizeCharacterHeaderViewModel::HandleStep(const CharacterPiecePrizeMessage& step) {

@@ -10,6 +10,7 @@
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
 #include "source/Features/Gadgets/Renew.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
@@ -73,9 +74,9 @@ void GadgetStatsDetailsViewModel::ShowGadget() {
     GadgetInfo =
         Localized(rarity->GetLocalizationKey("TITLE")) + "<br>" + Localized("set_max_level", rarity->MaxLevel());
   }
-  PrimaryStatDescription = StringUtils::TryFormat(
-      GadgetsConstants::DARK_GREY_LABEL,
-      texts->GetGadgetStatBoostDescription(_gadget->PrimaryStat.first, _gadget->PrimaryStat.second));
+  PrimaryStatDescription =
+      StringUtils::TryFormat(GadgetsConstants::DARK_GREY_LABEL,
+                             GetGadgetStatBoostDescription(_gadget->PrimaryStat.first, _gadget->PrimaryStat.second));
   Renew(SubStats, gadgets->GetSubStatsContexts(*_gadget));
   Level = _gadget->Level;
   IsMaxLevel = _gadget->IsAtMaxLevel();
@@ -120,7 +121,6 @@ void GadgetStatsDetailsViewModel::ShowActions() {
 
 // Why the gadget can't be changed now; empty: it can.
 std::string GadgetStatsDetailsViewModel::BlockDescription() const {
-  const auto texts = The<LocalizationService>();
   const auto gadgets = The<GadgetService>();
   const bool isAnothers = !_gadget->EquippedByCharacter.empty() && !_choice->IsWorn(_gadget);
   if (isAnothers && gadgets->IsBlockedToon(_gadget->EquippedByCharacter)) {
@@ -128,7 +128,7 @@ std::string GadgetStatsDetailsViewModel::BlockDescription() const {
   }
   const auto character = The<GameItemFacade>()->GetModelById(_choice->Character());
   if (!character || !gadgets->IsBlockedToon(character->Id())) return "";
-  return Localized("blocked_gadget_feedback_3", texts->GetLocalizedCharacterName(character->Name()));
+  return Localized("blocked_gadget_feedback_3", GetLocalizedCharacterName(character->Name()));
 }
 
 // The price for the gadgets that must be taken off, which may be in different items.

@@ -3,7 +3,6 @@
 #include "framework/UI/UIManager.h"
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/Providers.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterUtils.h"
@@ -13,6 +12,7 @@
 #include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
@@ -51,7 +51,7 @@ void EquippedGadgetsViewModel::Refresh() {
   CanOpenGadgetsInventory =
       character && character->Unlocked() && HasGadgetsFeature && gadgets->IsListGadgetsRequestDone;
   SelectedGadgetSlot = _choice->Slot;
-  CharacterName = character ? The<LocalizationService>()->GetLocalizedCharacterName(character->GameItem->Name()) : "";
+  CharacterName = character ? GetLocalizedCharacterName(character->GameItem->Name()) : "";
   CharacterStrength = character ? character->GetAttributes() : nullptr;
   ShowWorn();
   ShowSets();

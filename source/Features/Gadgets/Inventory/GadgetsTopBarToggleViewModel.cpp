@@ -2,7 +2,7 @@
 
 #include "engine/ui/UiRect.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -96,9 +96,8 @@ void GadgetsTopBarToggleViewModel::ToggleClick() {
 }
 
 void GadgetsTopBarToggleViewModel::Show(const UIStateMapForTopBar& state) {
-  const auto texts = The<LocalizationService>();
   IsOn = state.CurrentToggleState;
-  ToggleLabel = state.CurrentToggleState ? texts->GetOnLabel() : texts->GetOffLabel();
+  ToggleLabel = Localized(state.CurrentToggleState ? "label_on" : "label_off");
   OnToggleChanged.Raise(state.CurrentToggleState);
 }
 

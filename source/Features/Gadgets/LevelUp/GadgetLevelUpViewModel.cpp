@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "engine/render/Texture.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Gadgets/GadgetDescriptions.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsConstants.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
@@ -108,8 +108,7 @@ void GadgetLevelUpViewModel::UpdateBindings() {
   ShowResult = ShowLevelUpRollBadge = ShowPreviousPrimaryStat = TriggerLevelUp = false;
   GadgetLevel = gadget->Level;
   CurrentLevelText = LevelText(gadget->Level);
-  CurrentPrimaryStatDescription =
-      The<LocalizationService>()->GetGadgetStatBoostDescription(gadget->PrimaryStat.first, gadget->PrimaryStat.second);
+  CurrentPrimaryStatDescription = GetGadgetStatBoostDescription(gadget->PrimaryStat.first, gadget->PrimaryStat.second);
   SubStats = The<GadgetService>()->GetSubStatsContexts(*gadget);
   IsMaxLevel = gadget->Level >= MaxLevel;
   ShowNextLevel = !IsMaxLevel;
@@ -213,7 +212,7 @@ void GadgetLevelUpViewModel::SetReceivedGadgetDetailsBindings() {
   GadgetLevel = gadget->Level;
   IsMaxLevel = gadget->Level >= MaxLevel;
   NextLevelText = LevelText(gadget->Level);
-  NextPrimaryStatDescription = The<LocalizationService>()->GetGadgetStatBoostDescription(stat, amount);
+  NextPrimaryStatDescription = GetGadgetStatBoostDescription(stat, amount);
   NextSubStats = The<GadgetService>()->GetLevelUpSubStatsContexts(
       *gadget, Battle::StatBoosts(_before->SubStats.begin(), _before->SubStats.end()));
   ShowNextRandomUpgradeRibbon = false;
@@ -233,9 +232,10 @@ ELevelUpRollRate GadgetLevelUpViewModel::EvaluateRollRate(const GIGadgetRarity& 
   if (gain == rarity.AllowedPrimaryStat().end()) return ELevelUpRollRate::NoLabel;
   const int64_t least = gain->second.IncreaseMinValue, most = gain->second.IncreaseMaxValue;
   const int64_t luck = rise - levels * least;
-  const auto* rates = rarity.GetRollRateTable(stat, levels);
+  const int32_t intervals = rarity.GetNumberOfIntervals(stat, levels);
+  const auto* rates = GadgetLevelUpRateTable::GetLevelUpRateTable(intervals);
   if (!rates || luck < 0 || luck > levels * (most - least)) return ELevelUpRollRate::NoLabel;
-  const float score = float(luck) * 10 / float(rarity.GetNumberOfIntervals(stat, levels));
+  const float score = float(luck) * 10 / float(intervals);
   const auto rate = std::ranges::find_if(*rates, [score](const Quib::LevelUpRate& one) {
     return float(one.MinThreshold) <= score && (one.NoMaxValue || score < float(one.MaxThreshold));
   });

@@ -5,7 +5,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ShowPart.h"
-#include "source/Features/Rewards/ItemFacts.h"
+#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Services/Collaborator.h"
@@ -72,7 +72,7 @@ void RewardChanceGroupViewModel::OnShow() {
 
 static std::string NameOf(const RewardInfoItem& reward) {
   const auto texts = The<LocalizationService>();
-  if (reward.RewardInfoPromotion) return reward.RewardInfoPromotion->GetTitle(*texts);
+  if (reward.RewardInfoPromotion) return reward.RewardInfoPromotion->GetTitle();
   const auto item = reward.Drop ? reward.Drop->GetGameItem() : nullptr;
   if (!item) return Localized(reward.DescriptionKey);
   if (const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(item)) return gadget->GetGadgetName(*texts);

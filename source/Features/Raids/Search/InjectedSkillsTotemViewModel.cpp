@@ -3,11 +3,10 @@
 #include "framework/UI/UIManager.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Screens/UILayerConstants.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -32,11 +31,10 @@ void InjectedSkillsTotemItemViewModel::OnShow() {
   ClearBindings();
   const auto battles = VadovDataProviderFactory::GetFactory();
   if (!_data || !battles) return;
-  const auto texts = The<LocalizationService>();
   const auto skill = battles->GetSkillDataProvider()->GetSkill(_data->SkillId);
   Skill = skill;
   if (skill) {
-    Name = texts->GetSkillName(skill->Name, skill->SkillVersion);
+    Name = GetSkillName(skill->Name, skill->SkillVersion);
     IsPassiveSkill = skill->IsRepresentedAsPassive();
   }
   if (!_data->SkillOverrideLocKey.empty()) {
@@ -46,7 +44,7 @@ void InjectedSkillsTotemItemViewModel::OnShow() {
     LocalizationCharacterAttributes owner;
     owner.Health = 1000;
     owner.CriticalChance = 0;
-    Description = texts->GetSkillDescription(skill->Name, skill->SkillVersion, owner);
+    Description = GetSkillDescription(skill->Name, skill->SkillVersion, owner);
   }
 }
 

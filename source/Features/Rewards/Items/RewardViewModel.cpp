@@ -12,12 +12,12 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchStates.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
-#include "source/Features/Rewards/ItemFacts.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardsStates.h"
@@ -170,7 +170,7 @@ void RewardViewModel::Show() {
 }
 
 static std::string NameOf(const ShownReward& reward, const GICharacter* character) {
-  if (reward.Promotion) return reward.Promotion->GetTitle(*The<LocalizationService>());
+  if (reward.Promotion) return reward.Promotion->GetTitle();
   if (reward.IsGroup) return reward.GroupText;
   if (!reward.Item) return "";
   if (character) return character->Name() + "_name";

@@ -5,14 +5,13 @@
 #include "framework/UI/UIManager.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterQualityModel.h"
 #include "source/Features/Characters/CharacterUtils.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/Rewards/ItemFacts.h"
+#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Rewards/RewardData.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardMessages.h"
@@ -130,13 +129,12 @@ Engine::Routine InfoRewardsPopupViewModel::ShowArchetype(std::string characterId
 
 void InfoRewardsPopupViewModel::ShowPromotion() {
   const RewardInfoPromotion& promotion = *_data.InfoPromotion;
-  const auto texts = The<LocalizationService>();
   GameItem = promotion.Character;
   IsGroupPromotion = promotion.IsGroup;
   IsCharacterPromotion = !promotion.IsGroup;
   PromotionLevel = promotion.Level;
-  ItemName = promotion.GetTitle(*texts);
-  ItemDescription = promotion.GetDescription(*The<PromotionDataProvider>(), *texts);
+  ItemName = promotion.GetTitle();
+  ItemDescription = promotion.GetDescription(*The<PromotionDataProvider>());
   if (promotion.IsGroup || !_characterPromotionViewModel) return;
   const auto reward = std::make_shared<PromotionRewardData>(
       "", "", StorePurchasedCharacterPromotionData(promotion.Character, promotion.Level, true));
@@ -173,7 +171,6 @@ void InfoRewardsPopupViewModel::ShowGadget() {
 
 void InfoRewardsPopupViewModel::HandleGadgetLook() {
   const RewardInfoGadget& kind = *_data.InfoGadget;
-  const auto texts = The<LocalizationService>();
   const auto gadgets = The<GadgetService>();
   const auto& gadget = _gadgetLook.Gadget;  // none: the stats are decided when the player gets the gadget
   GadgetSetIconPath = _gadgetLook.SetIconPath;
@@ -182,9 +179,9 @@ void InfoRewardsPopupViewModel::HandleGadgetLook() {
   if (kind.GadgetSet) SetDescriptionContexts = gadgets->GetRawGadgetSetBonusDescriptions(*kind.GadgetSet, !gadget);
   if (gadget) {
     GadgetLevel = std::to_string(gadget->Level);
-    PrimaryStatDescription = StringUtils::TryFormat(
-        "<color=#585655>{0}</color>",
-        texts->GetGadgetStatBoostDescription(gadget->PrimaryStat.first, gadget->PrimaryStat.second));
+    PrimaryStatDescription =
+        StringUtils::TryFormat("<color=#585655>{0}</color>",
+                               GetGadgetStatBoostDescription(gadget->PrimaryStat.first, gadget->PrimaryStat.second));
     SubStats = gadgets->GetSubStatsContexts(*gadget);
   } else {
     PrimaryStatDescription = Localized("primary_stat_locked");

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Pointer.h"
 #include "source/Common/Components/KeepInside.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -10,8 +9,8 @@
 #include "source/Features/Teams/CharacterSelectionInfo.h"
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Features/Teams/TeamMessages.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -66,8 +65,7 @@ static std::string_view KeyOf(ECharacterSelectionState state) {
 }
 
 static std::string Explanation(const CharacterDataInfo& who, const CharacterSelectionInfo& info) {
-  const auto texts = The<LocalizationService>();
-  const std::string name = texts->GetLocalizedCharacterName(who.GameItem->Name());
+  const std::string name = GetLocalizedCharacterName(who.GameItem->Name());
   if (info.State == ECharacterSelectionState::NotUnlocked) {
     return Localized("character_restriction_speech_bubble_not_unlocked", who.PiecesToUnlock() - who.Pieces(), name);
   }

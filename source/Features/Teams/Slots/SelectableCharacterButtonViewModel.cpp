@@ -2,7 +2,6 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
@@ -10,6 +9,7 @@
 #include "source/Features/Teams/TeamMessages.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -51,7 +51,7 @@ void SelectableCharacterButtonViewModel::HandleSelectionUpdated() {
   const bool isLent = IsLent(_data()), isOwned = character->Unlocked();
   const auto info = selection->GetCharacterSelectionInfo(character);
   const State state = isLent ? Selected : info ? info->State : BlockedByRules;
-  CharacterName = The<LocalizationService>()->GetLocalizedCharacterName(character->GameItem->Name());
+  CharacterName = GetLocalizedCharacterName(character->GameItem->Name());
   SelectionState = state;
   IsAvailable = isLent || (isOwned && (state == Available || state == Selected));
   IsLocked = !isLent && (!isOwned || state == BlockedByRules);

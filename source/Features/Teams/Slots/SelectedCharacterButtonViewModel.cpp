@@ -3,7 +3,6 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
 #include "source/Battle/DataImport/CharacterData.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -12,11 +11,12 @@
 #include "source/Features/Characters/Figures/CharacterObjectFactoryUnlock.h"
 #include "source/Features/Characters/Figures/CharacterSkinBinding.h"
 #include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
+#include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Features/Teams/TeamsStates.h"
-#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -40,9 +40,7 @@ static bool IsForSavedTeam() {
   return The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::CreateTeam;
 }
 static bool IsPreview() { return IsForSavedTeam() && The<TeamTabsFacade>()->IsPreviewContext(); }
-static std::string NameOf(const GICharacter& character) {
-  return The<LocalizationService>()->GetLocalizedCharacterName(character.Name());
-}
+static std::string NameOf(const GICharacter& character) { return GetLocalizedCharacterName(character.Name()); }
 
 // ---- Showing and hiding
 
@@ -52,15 +50,13 @@ void SelectedCharacterButtonViewModel::ForEachListener(F change) {
   if (const auto selection = The<TeamSelectionFacade>()) {
     change(selection->OnTeamCharacterChanged, Engine::Bind<&Self::UpdateSlotState>(this));
     change(selection->OnShowSynergiesTags, Engine::Bind<&Self::ShowSynergiesTags>(this));
+    change(selection->OnHealthChanged, Engine::Bind<&Self::UpdatePersistentHp>(this));
   }
   if (const auto tabs = The<TeamTabsFacade>()) {
     change(tabs->OnChangeContext, Engine::Bind<&Self::UpdateEmptyMarks>(this));
   }
   if (const auto tags = The<CharacterHighlightedTagManager>()) {
     change(tags->OnTagsUpdated, Engine::Bind<&Self::UpdateTagIcon>(this));
-  }
-  if (const auto tower = The<EnduranceTowerFacade>()) {
-    change(tower->OnEnduranceTowerStatesUpdated, Engine::Bind<&Self::UpdatePersistentHp>(this));
   }
 }
 
@@ -188,13 +184,12 @@ void SelectedCharacterButtonViewModel::ShowPendingTags() {
 // ---- Health after earlier battles
 
 void SelectedCharacterButtonViewModel::UpdatePersistentHp() {
-  const bool isTower = The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
-  HealthBarActive = isTower && _emplacedCharacter;
-  if (!HealthBarActive) return;
-  const auto health = The<EnduranceTowerFacade>()->GetHealthBarState(false, *_emplacedCharacter);
-  HealthBar = float(health.CurrentPercentageHp) / 100;
-  RawHP = int32_t(HealthBar.Value() * health.MaxHp);
-  IsAlive = health.IsAlive;
+  const auto health = The<TeamSelectionFacade>()->HealthBarOf(_emplacedCharacter, /*isDefender=*/false);
+  HealthBarActive = health.has_value();
+  if (!health) return;
+  HealthBar = health->CurrentPercentageHp / 100;
+  RawHP = int32_t(HealthBar.Value() * health->MaxHp);
+  IsAlive = health->IsAlive;
 }
 
 // ---- Taps

@@ -3,11 +3,12 @@
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Bindings/Lists/PooledScrollableBindingVerticalStrategy.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
@@ -28,9 +29,9 @@ void CharacterSynergyEntryViewModel::SetData(const Engine::Any& data) {
   ClearBindings();
   ShowSkill();
   IsStackable = _data->IsStackable;
-  const auto texts = The<LocalizationService>();
   if (_data->IsStackable) { StacksText = Localized("ui_text_synergy_popup_desc_stacks", _data->StacksCount); }
-  std::string tags = texts->GetSynergyTagsLocalization(_data->Tags);
+  std::string tags;
+  for (const std::string& tag : _data->Tags) tags += Localized(tag) + "\n";
   if (!tags.empty()) tags.pop_back();  // removes the last line break
   Tags = tags;
 }
@@ -50,19 +51,19 @@ static std::shared_ptr<CharacterDataInfo> OwnerOf(const CharacterSynergyEntryCon
 
 void CharacterSynergyEntryViewModel::ShowOwner() {
   const auto owner = OwnerOf(*_data);
-  const auto texts = The<LocalizationService>();
   IsInjectableSkill = _data->IsInjectableSkill;
-  CharacterName = owner ? texts->GetLocalizedCharacterName(owner->GameItem->Name())
-                        : Localized("ui_text_synergy_popup_injectable_case");
+  CharacterName =
+      owner ? GetLocalizedCharacterName(owner->GameItem->Name()) : Localized("ui_text_synergy_popup_injectable_case");
   ShowPart(_characterTazoViewModel, owner);
 }
 
 void CharacterSynergyEntryViewModel::ShowSkill() {
   const auto skill = VadovDataProviderFactory::GetFactory()->GetSkillDataProvider()->GetSkill(_data->SkillId);
   if (!skill) return;
-  const auto texts = The<LocalizationService>();
-  SkillTitle = texts->GetSynergySkillTitle(skill->SkillType, skill->Name, skill->SkillVersion);
-  SkillDescription = texts->GetSynergySkillDescription(*skill, OwnerOf(*_data).get());
+  SkillTitle = GetSynergySkillTitle(skill->SkillType, skill->Name, skill->SkillVersion);
+  const auto owner = OwnerOf(*_data);
+  SkillDescription = GetSkillDescription(skill->Id, skill->SkillVersion,
+                                         owner ? *owner->GetAttributes() : CharacterAttributeData::Default());
 }
 
 }  // namespace Quib

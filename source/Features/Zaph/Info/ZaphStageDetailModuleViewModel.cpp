@@ -4,14 +4,13 @@
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/BattleView/Hud/ArchetypeIconSetup.h"
 #include "source/Features/Characters/CharacterUtils.h"
 #include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -65,10 +64,9 @@ void ZaphStageDetailModuleViewModel::ShowArchetype() {
 void ZaphStageDetailModuleViewModel::ShowSkill() {
   const auto battles = VadovDataProviderFactory::GetFactory();
   const auto skill = battles ? battles->GetSkillDataProvider()->GetSkill(_data->SkillId) : nullptr;
-  const auto texts = The<LocalizationService>();
   const std::string name = skill ? skill->Name : _data->SkillId, version = skill ? skill->SkillVersion : "";
-  Title = texts->GetSkillName(name, version);
-  Description = _data->Description.empty() ? texts->GetSkillDescription(name, version) : Localized(_data->Description);
+  Title = GetSkillName(name, version);
+  Description = _data->Description.empty() ? GetSkillDescription(name, version) : Localized(_data->Description);
   Skill = skill;
   IsPassiveSkill = !skill || skill->IsRepresentedAsPassive();
 }

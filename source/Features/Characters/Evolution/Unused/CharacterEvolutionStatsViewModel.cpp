@@ -1,7 +1,6 @@
 #include "source/Features/Characters/Evolution/Unused/CharacterEvolutionStatsViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/BattleData/BattleTexts.h"
 
 namespace Quib {
 
@@ -12,7 +11,7 @@ void CharacterEvolutionStatsViewModel::SetData(const Engine::Any& data) {
   ClearBindings();
   const auto* gain = data.As<StatEvolutionData>();
   if (!gain) return;
-  Description = std::vector{The<LocalizationService>()->GetStatName(gain->Stat), std::to_string(gain->Increment)};
+  Description = std::vector{GetStatName(gain->Stat), std::to_string(gain->Increment)};
 }
 
 }  // namespace Quib

@@ -1,6 +1,6 @@
 // The discs that stand for characters, and the badge that tells what they wear.
 #include "engine/assets/Resources.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
@@ -59,7 +59,6 @@ struct Wearer : WornGadgets {
 
 TEST_F(PortraitTest, TheSwitchShowsWhatAllWearAndRemembersItForEachScreen) {
   auto& ui = Morvent::UIManager::Instance();
-  const auto texts = The<LocalizationService>();
   ui.RegisterState(20, "ROSTER");
   ui.RegisterState(21, "TEAMS");
   auto scene = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "name": "Switch",
@@ -73,9 +72,9 @@ TEST_F(PortraitTest, TheSwitchShowsWhatAllWearAndRemembersItForEachScreen) {
   ui.ChangeState("ROSTER");
   App->Frame();
   button.OnShow();
-  EXPECT_EQ(button.ToggleLabel.Value(), texts->GetOffLabel());
+  EXPECT_EQ(button.ToggleLabel.Value(), Localized("label_off"));
   button.ToggleClick();
-  EXPECT_EQ(button.ToggleLabel.Value(), texts->GetOnLabel());
+  EXPECT_EQ(button.ToggleLabel.Value(), Localized("label_on"));
   EXPECT_TRUE(early.GadgetSetToggleState);
   {
     Wearer gone;
@@ -89,7 +88,7 @@ TEST_F(PortraitTest, TheSwitchShowsWhatAllWearAndRemembersItForEachScreen) {
   ui.ChangeState("TEAMS");
   App->Frame();
   EXPECT_TRUE(GadgetsTopBarToggleViewModel::GetToggleState());
-  EXPECT_EQ(button.ToggleLabel.Value(), texts->GetOnLabel());
+  EXPECT_EQ(button.ToggleLabel.Value(), Localized("label_on"));
   ui.DisableLayer(21);
   App->Frame();
   EXPECT_FALSE(GadgetsTopBarToggleViewModel::GetToggleState());

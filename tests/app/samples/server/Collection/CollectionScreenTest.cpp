@@ -3,13 +3,14 @@
 
 #include "app/samples/server/Inventory.h"
 #include "engine/ui/ScrollView.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Collection/Characters/CollectionItemViewModel.h"
 #include "source/Features/Collection/Characters/CollectionRegionViewModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/Filters/RosterFilterViewModel.h"
+#include "source/Features/Gacha/PrizeCharUnlockOrchestrator.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/BackButtonFacade.h"
@@ -53,8 +54,7 @@ struct CollectionScreenTest : StartedGame {
   static std::vector<std::string> NamesOf(const Characters& characters, size_t count) {
     std::vector<std::string> names;
     for (const auto& one : characters) {
-      if (names.size() < count)
-        names.push_back(The<LocalizationService>()->GetLocalizedCharacterName(one->GameItem->Name()));
+      if (names.size() < count) names.push_back(GetLocalizedCharacterName(one->GameItem->Name()));
     }
     return names;
   }
@@ -202,7 +202,7 @@ TEST_F(CollectionScreenTest, NewsOfACharacterAreSeenAtOnce) {
   EXPECT_EQ(find("Wall")->CanUpgradeNotification.Value().size(), 1u);
 
   EXPECT_TRUE(find("Ember")->CanUnlock && Reads("5/24"));
-  ASSERT_TRUE(The<InventoryFacade>()->UnlockCharacter("ember"));
+  ASSERT_TRUE(The<PrizeCharUnlockOrchestrator>()->Unlock("ember"));
   UntilAnswered();
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); }));  // the new character is welcomed
   Tap("Continue");

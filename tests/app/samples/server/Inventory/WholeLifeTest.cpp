@@ -8,7 +8,6 @@
 #include "engine/core/Log.h"
 #include "sdk/qa/TargetFinder.h"
 #include "source/Battle/Score/BattleAchievements.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/AllianceCheckInEventInfo.h"
 #include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/Alliance/ChatFacade.h"
@@ -32,6 +31,7 @@
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
@@ -80,7 +80,7 @@ void RaiseBoost(Random& random) {
   TapThrough(random, {"Buy", "Upgrade", random() % 2 ? "Plus" : "Next", "Buy", "Upgrade"});
 }
 std::string NameOf(const std::shared_ptr<CharacterDataInfo>& hero) {
-  return Find<LocalizationService>()->GetLocalizedCharacterName(hero->GameItem->Name());
+  return GetLocalizedCharacterName(hero->GameItem->Name());
 }
 void LookAtSomebody(Random& random) {
   // Home's button opens the tab of the last time, the second tap that of the heroes.

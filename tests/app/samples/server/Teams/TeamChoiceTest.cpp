@@ -6,13 +6,13 @@
 #include "engine/ui/Layout.h"
 #include "protocol/team_config.h"
 #include "sdk/analytics/AnalyticsPackage.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Features/Teams/Selection/CreateTeamSelectionViewModel.h"
 #include "source/Features/Teams/Selection/TeamSelectionActivatorViewModel.h"
@@ -26,6 +26,7 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Features/Teams/TeamTazoCharacterContext.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
@@ -102,9 +103,7 @@ struct TeamChoiceTest : WoundedTeam {
     }
     return shown;
   }
-  static std::string NameOf(const std::string& id) {
-    return The<LocalizationService>()->GetLocalizedCharacterName(Who(id)->GameItem->Name());
-  }
+  static std::string NameOf(const std::string& id) { return GetLocalizedCharacterName(Who(id)->GameItem->Name()); }
 
  private:
   Engine::Ref<Engine::SceneObject> _table;

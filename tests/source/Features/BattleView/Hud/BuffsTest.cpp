@@ -8,6 +8,7 @@
 #include "source/Features/BattleView/Feedback/BattleEffectFeedbackAsset.h"
 #include "source/Features/BattleView/Hud/CharacterBuffStackSetup.h"
 #include "source/Features/BattleView/Hud/CharacterStatusBarViewModel.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "tests/support/HudStage.h"
 
 namespace Quib {
@@ -94,16 +95,14 @@ TEST_F(BuffsTest, WhatSkillsCanNameIsSaidAndShown) {
   const auto* looks = Find<CharacterBuffStackSetup>("Assets/Features/BattleView/scene_ui_vadov_buffs.asset");
   const auto* feedback = Find<BattleEffectFeedbackAsset>(BattleEffectFeedbackAsset::Path);
   ASSERT_TRUE(looks && feedback);
-  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
   const BuffData unknown{.Kind = EBuffKind::StatusEffect};
   for (const auto type : Engine::EnumValues<Battle::EStatusEffectType>()) {
     const std::string name = Battle::NameInWords(type);
     if (Battle::ParseStatusEffectTypes(name, /*throwErrors=*/false).empty()) continue;
     EXPECT_FALSE(Battle::TagManager::StatusEffect::GetTags(type).empty()) << name << " has no tags.";
     for (const std::string& text :
-         {texts->GetLocalizedStatusEffectName(type), texts->GetLocalizedStatusEffectDescription(type, 1),
-          texts->GetGrantResistTypeName(type), texts->GetResistEffectDescription(type),
-          texts->GetAccuracyEffectDescription(type)}) {
+         {GetLocalizedStatusEffectName(type), GetLocalizedStatusEffectDescription(type, 1),
+          GetGrantResistTypeName(type), GetResistEffectDescription(type), GetAccuracyEffectDescription(type)}) {
       EXPECT_FALSE(text.empty() || text.starts_with("info_")) << name << ": " << text;
     }
     const auto icon =

@@ -1,0 +1,38 @@
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+
+namespace Quib {
+
+using Client::TECustomErrorType;
+
+// What no feature's handler knows. Analytics hear of it, even where the player has been told.
+struct DefaultServiceErrorHandler : ErrorHandlerOf<BaseServiceError> {
+  void Handle(const BaseServiceError& error) override {
+    AnalyticsManager::Instance().TrackClientCrash(
+        TellPlayer(error) ? EClientCrashErrorType::ServiceError : EClientCrashErrorType::UnhandledException, &error);
+  }
+  static bool TellPlayer(const BaseServiceError& error) {
+    if (const auto* client = dynamic_cast<const ClientError*>(&error)) {
+      SendErrorMessage({.Severity = EErrorSeverity::Error,
+                        .Behaviour = EErrorBehaviour::AmendableError,
+                        .Service = error.Service,
+                        .Code = int32_t(client->ErrorType)});
+      return true;
+    }
+    const auto* refusal = dynamic_cast<const ServerError*>(&error);
+    if (!refusal) return false;
+    static constexpr ErrorRow rows[] = {
+        {TECustomErrorType::ERROR_INVALID_ACCESS_TOKEN, EErrorBehaviour::ExpiredSession},
+        {TECustomErrorType::ERROR_EXPIRED_ACCESS_TOKEN, EErrorBehaviour::ExpiredSession},
+        {TECustomErrorType::ERROR_CLIENT_MUST_FORCE_UPDATE, EErrorBehaviour::ForceUpdate},
+        {TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, EErrorBehaviour::RecipeIngredientMissing},
+    };
+    SendErrorMessage(error.Service, error.ErrorCode, ConfigFor(refusal->ServerErrorType, DefaultErrorType::AMENDABLE),
+                     FindRow(rows, refusal->ServerErrorType).Behaviour, error.ErrorDetails);
+    return true;
+  }
+};
+static const ServiceErrorNotifier::Entry<DefaultServiceErrorHandler> _entry(INT32_MAX);  // after all others
+
+}  // namespace Quib
