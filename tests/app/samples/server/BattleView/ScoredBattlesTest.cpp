@@ -1,9 +1,11 @@
 // What the player reads over the stage while he fights: numbers, points, and the time that is left.
+#include "engine/animation/Clip.h"
 #include "source/Battle/Score/ScoringModule.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleModes/BattleAchievementFeedbackContext.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/Hud/CharacterStatusBarViewModel.h"
 #include "source/Features/BattleView/Hud/VadovTextFeedback.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
@@ -25,6 +27,10 @@ struct ScoredBattlesTest : PlayedWar {
     }
     return false;
   }
+  static bool ShowsArchetypes() {
+    return std::ranges::any_of(Engine::Scenes::FindAll<CharacterStatusBarViewModel>(),
+                               [](const auto* bar) { return !bar->ArchetypeElementTag->empty(); });
+  }
   static void FightBySelf() { Morvent::MessageRouter::RaiseMessage(OnAutoBattleButtonClick{true}); }
   static void Score(Battle::ScoreType type, int32_t points, const std::string& rule) {
     Morvent::MessageRouter::RaiseMessage(ScoreFeedbackMessage{type, points, "scoring_rule_" + rule});
@@ -36,6 +42,14 @@ TEST_F(ScoredBattlesTest, BlowsAreToldOverWhomTheyHit) {
   EXPECT_FALSE(Reads("0"));
   FightBySelf();
   EXPECT_TRUE(App->FramesUntil([] { return !Engine::Scenes::FindAll<VadovTextFeedback>().empty(); }, 3000));
+}
+
+TEST_F(ScoredBattlesTest, ATowersStageLiesInFog) {
+  ASSERT_TRUE(BeginBattle("tower"));
+  const auto isFog = [](const auto* player) { return player->Owner().Name == "fog"; };
+  EXPECT_TRUE(
+      App->FramesUntil([&] { return std::ranges::any_of(Engine::Scenes::FindAll<Engine::ClipPlayer>(), isFog); }));
+  EXPECT_TRUE(ShowsArchetypes());
 }
 
 TEST_F(ScoredBattlesTest, PointsStandThereForASecondBeforeTheyCount) {
@@ -78,6 +92,7 @@ TEST_F(ScoredBattlesTest, ATournamentsBattleEndsWithItsTime) {
   battles->GetCurrentTournamentInfo()->BattleDuration = 12 * Second;
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 5000));
   EXPECT_TRUE(App->FramesUntil([] { return CountsDown(); })) << Texts();
+  EXPECT_FALSE(ShowsArchetypes());  // a rival's are secret
   Tap("Menu");
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 1000)) << Texts();
   Wait();
