@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "engine/core/Type.h"
 
@@ -9,8 +8,6 @@ namespace Quib {
 
 class CharacterDataInfo;
 class GICharacterAttributeData;
-enum class EAllianceWarsNodeTeamViewState : int32_t;
-struct TotemBuffData;
 
 // What the portrait of a team's character shows.
 struct TeamTazoCharacterContext : Engine::Object {
@@ -33,11 +30,11 @@ struct RestrictedTeamTazoCharacterContext : TeamTazoCharacterContext {
   bool IsBlockedToSelect = false;
 };
 
-// A defender of a war node.
-struct AllianceWarsTeamTazoCharacterContext : TeamTazoCharacterContext {
+// A defender, as far as the player knows him.
+struct DefenderTeamTazoCharacterContext : TeamTazoCharacterContext {
   using TeamTazoCharacterContext::TeamTazoCharacterContext;
-  EAllianceWarsNodeTeamViewState ViewState{};
-  std::vector<std::shared_ptr<TotemBuffData>> DefenseBuffs;
+  bool Unlocked = false, IsComingSoon = false;
+  float HealthBar = 0;   // from 0 to 1
   bool IsOwner = false;  // the character is the player's
 };
 

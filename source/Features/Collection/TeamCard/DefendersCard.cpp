@@ -7,6 +7,7 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/AllianceWarsTeamSelection.h"
+#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -89,10 +90,13 @@ TeamItemViewModel::Tazos TeamItemViewModel::ListDefenders() const {
                                ? The<CharacterFacade>()->GetCharacterByGameItemId(defender->GameItem->Id())
                                : nullptr;
     if (!character) continue;
-    auto member = std::make_shared<AllianceWarsTeamTazoCharacterContext>(character);
+    auto member = std::make_shared<DefenderTeamTazoCharacterContext>(character);
     member->CharacterAttributeData = defender;
-    member->ViewState = team.ViewState;
-    member->DefenseBuffs = buffs;
+    member->Unlocked = team.ViewState == View::Visible;
+    member->IsComingSoon = team.ViewState == View::Hidden;
+    if (member->Unlocked && defender->IsAlive) {
+      member->HealthBar = AllianceWarsFacade::GetCharacterCurrentPercentageHp(*defender, buffs);
+    }
     member->IsOwner = node && node->IsAssignedBy(Me());
     members.push_back(member);
   }
@@ -110,10 +114,16 @@ static std::shared_ptr<AllianceWarsSetDefendersContext> DefendersOf(const std::s
   auto context = std::make_shared<AllianceWarsSetDefendersContext>();
   context->TeamSelectionKind = ETeamSelectionKind::AllianceWars;
   context->NodeConfig = node.Config;
-  if (node.Config) context->Restrictions = node.Config->DefenderRestrictions;
+  if (node.Config) {
+    context->MatchTitle = node.Config->Title;
+    context->Restrictions = node.Config->DefenderRestrictions;
+  }
   context->PlayerPowerBonusPercent = AllianceWarsFacade::GetDefenseBuffsPowerBonusPercentage(node);
   context->TeamKey = "aw_defense_" + wars->GetWarGroupStateInfo()->Identifier + "_" + node.Id;
-  context->TotemInfo = wars->GetTotemInfo(node);
+  context->EndsAt = Engine::Bind<&AllianceWarsFacade::GetCurrentPhaseEndTimestamp>(&*wars);
+  context->OpenInfo = [totem = wars->GetTotemInfo(node)] {
+    UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_TOTEM_POPUP_DEFENSE, totem);
+  };
   context->OnTeamSelectionCompleted = [place, take](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
     if (const Node now = place->GetWarNodeStateInfo()) take(*now, *team);
     return true;

@@ -6,10 +6,8 @@ namespace Quib {
 
 class GIBaseItem;
 
-ENUM(EHealingStates, CanHeal = 0, IsReady = 1, IsHealing = 2);
-
-// The health that a character has left after earlier battles: in the endurance tower, where the player can pay for
-// healing, and for the defenders in a war. Elsewhere the bar is hidden.
+// The health that a character has left after earlier battles, in modes where wounds stay. In some the player can pay for
+// healing.
 class CharacterPersistentHpViewModel : public CharacterComponentViewModel {
  public:
   PropertyBinding<float> HealthBar;  // 0..1
@@ -26,8 +24,6 @@ class CharacterPersistentHpViewModel : public CharacterComponentViewModel {
 
  private:
   void UpdateAllData();
-  void ShowTowerHealth();
-  void ShowWarHealth();
   void UpdateHealButton();
 
   bool isDefender = false, showHealButton = false;

@@ -1,16 +1,13 @@
 #include "source/Features/Teams/Slots/TeamItemTazoViewModel.h"
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/AllianceWars/AllianceWarsFacade.h"
-#include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/TeamMessages.h"
-#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
-#include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -36,7 +33,7 @@ void TeamItemTazoViewModel::OnShow() {
   ViewModel::OnShow();
   if (!_context) return;
   if (const auto* liveOps = dynamic_cast<const LiveOpsTeamTazoCharacterContext*>(_context)) return Show(*liveOps);
-  if (const auto* war = dynamic_cast<const AllianceWarsTeamTazoCharacterContext*>(_context)) return Show(*war);
+  if (const auto* defender = dynamic_cast<const DefenderTeamTazoCharacterContext*>(_context)) return Show(*defender);
   IsLegendary = IsFinalTeam = IsComingSoon = HealthBarActive = false;
   ShowMember();
   if (const auto* restricted = dynamic_cast<const RestrictedTeamTazoCharacterContext*>(_context)) Show(*restricted);
@@ -78,19 +75,17 @@ void TeamItemTazoViewModel::Show(const LiveOpsTeamTazoCharacterContext& context)
 
 void TeamItemTazoViewModel::Show(const RestrictedTeamTazoCharacterContext& context) {
   if (context.IsBlockedToSelect) Unlocked = false;
-  const bool isTower = The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
-  if (!isTower || !context.CharacterAttributeData) return;
-  const auto health = The<EnduranceTowerFacade>()->GetHealthBarState(false, *context.CharacterAttributeData);
-  HealthBar = float(health.CurrentPercentageHp) / 100;
-  IsAlive = health.IsAlive;
-  HealthBarActive = true;
+  const auto health = The<TeamSelectionFacade>()->HealthBarOf(context.CharacterAttributeData, /*isDefender=*/false);
+  HealthBarActive = health.has_value();
+  if (!health) return;
+  HealthBar = health->CurrentPercentageHp / 100;
+  IsAlive = health->IsAlive;
 }
 
-void TeamItemTazoViewModel::Show(const AllianceWarsTeamTazoCharacterContext& context) {
-  using View = EAllianceWarsNodeTeamViewState;
+void TeamItemTazoViewModel::Show(const DefenderTeamTazoCharacterContext& context) {
   HideGadgets();
-  Unlocked = context.ViewState == View::Visible;
-  IsComingSoon = context.ViewState == View::Hidden;
+  Unlocked = context.Unlocked;
+  IsComingSoon = context.IsComingSoon;
   const auto& defender = context.CharacterAttributeData;
   if (context.Character && defender) {
     ShowCharacter(*context.Character, *defender);
@@ -99,8 +94,7 @@ void TeamItemTazoViewModel::Show(const AllianceWarsTeamTazoCharacterContext& con
   }
   IsAlive = defender && defender->IsAlive;
   HealthBarActive = defender != nullptr;
-  const bool hasHealth = defender && defender->IsAlive && context.ViewState == View::Visible;
-  HealthBar = hasHealth ? AllianceWarsFacade::GetCharacterCurrentPercentageHp(*defender, context.DefenseBuffs) : 0.f;
+  HealthBar = context.HealthBar;
   ShowWhatHeWears();
 }
 
@@ -117,9 +111,9 @@ void TeamItemTazoViewModel::OnTazoClicked() {
 
 void TeamItemTazoViewModel::ShowWhatHeWears() {
   if (!_context->Character) return;
-  const auto* war = dynamic_cast<const AllianceWarsTeamTazoCharacterContext*>(_context);
-  if (war && !war->IsOwner && war->CharacterAttributeData) {
-    ShowGadgets(*war->CharacterAttributeData);
+  const auto* defender = dynamic_cast<const DefenderTeamTazoCharacterContext*>(_context);
+  if (defender && !defender->IsOwner && defender->CharacterAttributeData) {
+    ShowGadgets(*defender->CharacterAttributeData);
   } else {
     ShowGadgets(_context->Character->GameItemId(), false);
   }

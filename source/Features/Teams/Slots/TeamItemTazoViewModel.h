@@ -21,7 +21,7 @@ class TeamItemTazoViewModel : public ViewModel, public PortraitNumbers, public W
  private:
   void Show(const LiveOpsTeamTazoCharacterContext& context);
   void Show(const RestrictedTeamTazoCharacterContext& context);
-  void Show(const AllianceWarsTeamTazoCharacterContext& context);
+  void Show(const DefenderTeamTazoCharacterContext& context);
   void ShowMember();
   void ShowWhatHeWears();
 

@@ -8,6 +8,8 @@
 #include "source/Features/BattleView/Hud/VadovActionsItemViewModel.h"
 #include "source/Features/BattleView/Totem/BattleStageTotemLoader.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Features/Teams/Slots/CharacterPersistentHpViewModel.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
@@ -94,6 +96,19 @@ TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhy) {
   keep->Config->AttackCost = 10'000;
   Wars()->StartNodeAttack("Foxes", "keep");
   EXPECT_TRUE(UntilHeard([] { return Shows("BUY_ENERGY_POPUP"); }));
+}
+
+TEST_F(WarAttacksTest, TheWoundsOfTheDefendersShowWhileTheTeamIsChosen) {
+  ASSERT_TRUE(GoToWar());
+  const auto keep = Enemy("keep");
+  keep->NextDefenderNodeTeam()->GetCharacters().at(0)->LostHp = 100;
+  The<TeamSelectionFacade>()->OpenAttackScreen(Wars()->SetupNodeAttack(*keep));
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  Wait();
+  auto bars = Engine::Scenes::FindAll<CharacterPersistentHpViewModel>();
+  std::erase_if(bars, [](const auto* one) { return !one->HealthBarActive; });
+  ASSERT_EQ(bars.size(), 1u);
+  EXPECT_TRUE(bars[0]->IsAlive && bars[0]->HealthBar > 0 && bars[0]->HealthBar < 1);
 }
 
 TEST_F(WarAttacksTest, HealthThatABuffGivesIsLostLast) {

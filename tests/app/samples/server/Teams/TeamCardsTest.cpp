@@ -6,8 +6,10 @@
 #include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Collection/TeamCard/TeamItemViewModel.h"
 #include "source/Features/Teams/Pickers/CharacterSelectionPopupViewModel.h"
+#include "source/Features/Teams/Slots/TeamItemTazoViewModel.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
@@ -117,7 +119,26 @@ TEST_F(TeamCardsTest, DefendersOfAnEnemyAreSeenAsFarAsTheyAreKnownAndStay) {
   EXPECT_FALSE(card.EnableHitBox);
   EXPECT_EQ(card.TeamMaxPowerValue.Value(), StringUtils::ToUnitPresentationCommaOnly(team->GetTotalPower()));
   EXPECT_EQ(card.GrayChannel, 0);
-  team->ViewState = EAllianceWarsNodeTeamViewState::Hidden;
+
+  struct Case {
+    EAllianceWarsNodeTeamViewState View;
+    bool IsUnlocked, IsComingSoon;
+  };
+  using enum EAllianceWarsNodeTeamViewState;
+  team->GetCharacters().at(0)->LostHp = 100;
+  for (const Case& one :
+       {Case{Visible, true, false}, {Defeated, false, false}, {Preview, false, false}, {Hidden, false, true}}) {
+    SCOPED_TRACE(Engine::EnumName(one.View));
+    team->ViewState = one.View;
+    Show("defenders_card", std::shared_ptr<Team>(team));
+    const auto portraits = Engine::Scenes::FindAll<TeamItemTazoViewModel>();
+    ASSERT_EQ(portraits.size(), team->GetCharacters().size());
+    const TeamItemTazoViewModel& hurt = *portraits[0];
+    EXPECT_EQ(hurt.Unlocked, one.IsUnlocked);
+    EXPECT_EQ(hurt.IsComingSoon, one.IsComingSoon);
+    EXPECT_TRUE(hurt.HealthBarActive && hurt.HealthBar < 1);
+    EXPECT_EQ(hurt.HealthBar > 0, one.IsUnlocked);
+  }
   auto& hidden = Show("defenders_card", std::shared_ptr<Team>(team));
   EXPECT_TRUE(Reads("???") && hidden.GrayChannel > 0);
   hidden.OnTeamClicked();

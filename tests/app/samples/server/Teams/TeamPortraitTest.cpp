@@ -1,7 +1,6 @@
 // The portraits of a team's characters, whosever team it is.
 #include "engine/assets/Scenes.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
@@ -12,8 +11,6 @@
 
 namespace Quib {
 namespace {
-
-using WarView = EAllianceWarsNodeTeamViewState;
 
 struct TeamPortraitTest : StartedGame {
   Engine::Ref<TeamItemTazoViewModel> Portrait;
@@ -64,29 +61,8 @@ TEST_F(TeamPortraitTest, ARibbonSaysOneThingOnly) {
   }
 }
 
-TEST_F(TeamPortraitTest, EnemiesAreSeenAsFarAsTheyAreKnown) {
-  struct Case {
-    WarView View;
-    bool IsUnlocked, IsComingSoon;
-  };
-  for (const Case& one :
-       {Case{WarView::Defeated, false, false}, {WarView::Preview, false, false}, {WarView::Hidden, false, true}}) {
-    auto context = std::make_shared<AllianceWarsTeamTazoCharacterContext>();
-    context->Character = Who("wall");
-    context->CharacterAttributeData =
-        std::make_shared<GICharacterAttributeData>(Who("wall")->GameItem, CharacterProgress{.Level = 9});
-    context->ViewState = one.View;
-    Show(context);
-    EXPECT_EQ(Portrait->Unlocked.Value(), one.IsUnlocked) << Engine::EnumName(one.View);
-    EXPECT_EQ(Portrait->IsComingSoon.Value(), one.IsComingSoon) << Engine::EnumName(one.View);
-    EXPECT_EQ(Portrait->Level.Value(), 9);
-    EXPECT_TRUE(Portrait->HealthBarActive);
-    EXPECT_EQ(Portrait->HealthBar.Value(), 0);
-  }
-}
-
 TEST_F(TeamPortraitTest, ShowsTheLowestLevelOfWhatAnEnemyWears) {
-  auto context = std::make_shared<AllianceWarsTeamTazoCharacterContext>();
+  auto context = std::make_shared<DefenderTeamTazoCharacterContext>();
   context->Character = Who("wall");
   context->CharacterAttributeData = std::make_shared<GICharacterAttributeData>(Who("wall")->GameItem);
   Show(context);
