@@ -6,7 +6,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
-#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
@@ -180,9 +179,7 @@ BundleEntryRef AssetBundleManager::FindInCatalog(const std::string& bundleName) 
 
 void AssetBundleManager::RequestBundle(const std::string& bundleName, bool blocker, bool highPriorityToBeDownloaded) {
   Queue().QueueDownload(FindInCatalog(bundleName), blocker, highPriorityToBeDownloaded);
-  if (Queue().IsPaused() && ShouldDisplayDownloadDisclosurePopup() && CanShowDisclosurePopup()) {
-    Morvent::EventProxy::StartCoroutine(DisplayDownloadDisclosurePopup());
-  }
+  if (Queue().IsPaused()) OnRequestWhilePaused.Raise();
 }
 
 // ---- What has come

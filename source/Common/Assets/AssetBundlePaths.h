@@ -7,8 +7,6 @@
 
 namespace Quib {
 
-class GIModel;
-
 // Which bundle an asset lies in, and the places that the game's assets have in them.
 struct AssetBundlePaths {
   // Bundles
@@ -73,10 +71,6 @@ struct AssetBundlePaths {
   static std::string AssetPathToBundleName(std::string_view assetPath);
   static std::string RemoveAssetsLocalPath(std::string_view assetsLocalPath);
   static std::string GetVadovSceneBundleName(const std::string& sceneName);
-
-  // The bundle with the icon of a catalogue item. None: it has none of its own.
-  static std::optional<std::string> TryGetBundleNameFromGameItemId(const std::string& gameItemId);
-  static std::optional<std::string> TryGetBundleNameFromGameItem(const std::shared_ptr<GIModel>& gameItem);
 };
 
 }  // namespace Quib

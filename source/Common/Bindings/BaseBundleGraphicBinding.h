@@ -14,8 +14,6 @@ struct Texture;
 
 namespace Quib {
 
-class GIBaseItem;
-
 // Base of what shows a picture out of the content's bundles on the graphic of its object. It is loaded while the object
 // is active, with a wheel if that takes longer than a frame, fades in, and is given back when the object goes.
 class BaseBundleGraphicBinding : public ObservedBinding<BaseLoadingWheelBinding> {
@@ -33,7 +31,6 @@ class BaseBundleGraphicBinding : public ObservedBinding<BaseLoadingWheelBinding>
 
   // What the second path leads to stands in for the first one's picture, if there is none.
   void LoadWithFallback(const std::string& path, const std::string& fallbackPath);
-  void LoadFromMaterialWithFallback(const std::shared_ptr<GIBaseItem>& item);  // its icon; defined beside the catalogue
   void LoadAsset(const std::string& assetName, const std::string& fallbackPath);
   void UnloadAsset();
 

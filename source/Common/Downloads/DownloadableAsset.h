@@ -12,8 +12,6 @@ struct Texture;
 
 namespace Quib {
 
-struct ArenaBattleScriptDto;
-
 // Makes a T out of what was downloaded; an error says that it is none.
 template <class T>
 struct IDownloadableAssetConversion {
@@ -24,8 +22,6 @@ struct IDownloadableAssetConversion {
 };
 struct DownloadableAssetConversion {
   static const IDownloadableAssetConversion<Engine::Ref<Engine::Texture>>& ToTexture2D();
-  static const IDownloadableAssetConversion<std::shared_ptr<ArenaBattleScriptDto>>&
-  ToBattleScript();  // defined in the arena
 };
 
 // What its requester holds of a download, and unloads.

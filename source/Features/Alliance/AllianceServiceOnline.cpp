@@ -35,7 +35,6 @@ AllianceServiceOnline::AllianceServiceOnline(ClientServices& parent, Engine::Ref
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
 
 void AllianceServiceOnline::AfterInitialize() {
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddAllianceServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
   Call<Client::TriggerAutomaticInvites>({}, {}, TellsItself(EServiceErrorGroup::Alliance, {}));
 }

@@ -10,7 +10,6 @@ namespace Quib {
 static const ClientServices::Entry<ChatMessageStorageService> _entry(22);
 
 void ChatMessageStorageService::AfterInitialize() {
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   const int64_t millisecond = Engine::Time::Utc().Ticks / 10'000 % 1000;
   AnalyticsManager::Instance().AddChatMessageStorageServiceInitialization(true, 0, millisecond);
 }

@@ -24,7 +24,6 @@ static const CallRules _rules{.Group = EServiceErrorGroup::Chat, .ReportsFirst =
 
 void ChatServiceOnline::Initialize() {
   Status = EStatus::Ready;
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   const int64_t millisecond = Engine::Time::Utc().Ticks / 10'000 % 1000;
   AnalyticsManager::Instance().AddChatServiceInitialization(true, 0, millisecond);
 }

@@ -6,6 +6,7 @@
 #include "source/Common/Downloads/DownloadableAssetSystem.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Storage/FileIO.h"
 #include "source/Features/Arena/ArenaBattleScriptJsonParser.h"
 #include "source/Features/Arena/ArenaLocalNotificationManager.h"
 #include "source/Features/Arena/ArenaStates.h"
@@ -46,13 +47,12 @@ using State = UIStateConstants;
 
 void ArenaTournamentFacade::StartDefendersSetup(const Tournament& tournament) {
   auto context = std::make_shared<SetDefendersArenaTeamSelectionContext>();
+  DescribeTournament(tournament, *context);
   context->Tournament = tournament;
-  context->TeamSelectionKind = ETeamSelectionKind::Arena;
+  context->LeadsOn = true;
   context->MinCharactersPerTeam = int32_t(Team::Slots);
   context->Restrictions = std::make_shared<StageRestrictions>(tournament->DefendersRestrictions);
-  context->RecommendedCharacters = tournament->RecommendedCharacters;
   context->TeamKey = "arena_defense_" + tournament->Id;
-  context->AttackerInjectableSkills = tournament->AttackerInjectableSkills;
   context->OnTeamSelectionCompleted = Engine::Bind<&ArenaTournamentFacade::OnDefenderTeamSelectionCompleted>(this);
   _teamSelectionFacade->OpenDefenseScreen(std::move(context));
 }
@@ -144,12 +144,21 @@ void ArenaTournamentFacade::HandleSetArenaAttackersError() {
   });
 }
 
+struct JsonFileConversion : IDownloadableAssetConversion<ArenaTournamentFacade::BattleScript> {
+  ArenaTournamentFacade::BattleScript Convert(const Engine::Bytes& data) const override {
+    return ArenaBattleScriptJsonParser::FromJson(FileIO::TextOf(data));
+  }
+  void Unload(const ArenaTournamentFacade::BattleScript&) const override {}
+  bool RequiresMainThread() const override { return false; }
+};
+
 DownloadableAssetRef<ArenaTournamentFacade::BattleScript> ArenaTournamentFacade::RequestBattleScript(
     const std::string& path, Engine::Callback<void(const BattleScript&)> callback) {
+  static const JsonFileConversion toBattleScript;
   if (path.empty()) return nullptr;
   const auto history = QuibStaticContentManager::Instance().GetManager<ArenaBattleHistoryManager>();
   return DownloadableAssetSystem::Instance().LoadAsset<BattleScript>(
-      history->BattleHistoryCdnPath() + "/" + path, DownloadableAssetConversion::ToBattleScript(),
+      history->BattleHistoryCdnPath() + "/" + path, toBattleScript,
       [callback](const DownloadableAssetRef<BattleScript>& script) { callback(script->Asset()); },
       [callback] { callback(nullptr); });
 }

@@ -26,7 +26,6 @@ CrateDeliveryServiceOnline::CrateDeliveryServiceOnline(ClientServices& parent,
 void CrateDeliveryServiceOnline::AfterInitialize() {
   _inventoryService->InventoryListeners.Add(Engine::Bind<&CrateDeliveryServiceOnline::HandleItems>(this));
   WaitForDelivery();
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddCrateDeliveryServiceInitialization(true, 0,
                                                                      Engine::Time::Utc().Ticks / 10'000 % 1000);
 }

@@ -18,7 +18,6 @@ GachaService::GachaService(ClientServices& parent, Engine::Ref<InventoryService>
     : IGacha(parent), _inventoryService(std::move(inventoryService)) {}
 
 void GachaService::AfterInitialize() {
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddGachaServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
 }
 

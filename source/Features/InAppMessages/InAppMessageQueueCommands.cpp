@@ -4,40 +4,9 @@
 #include "source/Features/LiveOps/IsStoreInitializedConstraint.h"
 #include "source/Features/LiveOps/LiveOpsStates.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
-#include "source/Game/Queue/QueueService.h"
-#include "source/Game/Screens/InAppMessageInterstitial.h"
-#include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
-
-using State = UIStateConstants;
-
-static const std::shared_ptr<const IExecutionConstraint>& InterruptsNothing() {
-  static const std::shared_ptr<const IExecutionConstraint> constraint =
-      std::make_shared<const NotInUIStatesConstraint>(std::vector<std::string>(
-          State::INTERSTITIAL_PROHIBITED_STATES.begin(), State::INTERSTITIAL_PROHIBITED_STATES.end()));
-  return constraint;
-}
-
-// ---- After a battle
-
-PostBattleInterstitialQueueCommand::PostBattleInterstitialQueueCommand(bool isPvpBattle, bool isVictory)
-    : BaseQueueCommand(EQueuePriority::Action_PostBattleInterstitial, false, false),
-      _isPvpBattle(isPvpBattle),
-      _isVictory(isVictory) {
-  AddConstraint(InterruptsNothing());
-}
-
-void PostBattleInterstitialQueueCommand::Execute() {
-  using Placement = InAppMessageInterstitial::InAppMessagePlacement;
-  InAppMessageInterstitial::Trigger(_isPvpBattle ? _isVictory ? Placement::PvpBattleWon : Placement::PvpBattleLost
-                                    : _isVictory ? Placement::PveBattleWon
-                                                 : Placement::PveBattleLost);
-  The<QueueService>()->TryExecute();  // after other commands a change of the UI state starts the next one
-  BaseQueueCommand::Execute();
-}
 
 // ---- Messages
 
@@ -49,7 +18,7 @@ ShowInAppMessagePopupCommand::ShowInAppMessagePopupCommand(const char* state, EQ
       _inAppMessageData(std::move(inAppMessageData)),
       _inAppMessageService(std::move(inAppMessageService)),
       _globalTimeFacade(std::move(globalTimeFacade)) {
-  AddConstraint(InterruptsNothing());
+  AddConstraint(NotInUIStatesConstraint::ForInterstitials());
   AddConstraint(NotAtVadovGameState::Instance());
 }
 

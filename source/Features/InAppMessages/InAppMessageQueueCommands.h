@@ -9,16 +9,6 @@ class GIBaseProduct;
 class GlobalTimeFacade;
 class LiveOpsEventFacade;
 
-// Asks for a message about the battle that the player has left.
-class PostBattleInterstitialQueueCommand : public BaseQueueCommand {
- public:
-  PostBattleInterstitialQueueCommand(bool isPvpBattle, bool isVictory);
-  void Execute() override;
-
- private:
-  bool _isPvpBattle, _isVictory;
-};
-
 // Shows a message, unless it has ended meanwhile. Its context is the message's id. The popup registers the impression.
 class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
  public:

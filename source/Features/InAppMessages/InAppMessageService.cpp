@@ -103,10 +103,6 @@ void InAppMessageService::DownloadNext() {
 
 // ---- Showing messages
 
-void InAppMessageService::TriggerInAppMessageByPlacement(const std::string& placement) {
-  if (Publisher()) Publisher()->TriggerInAppMessage(placement);
-}
-
 void InAppMessageService::OnTriggeredNewInAppMessage(const std::string& placement, const Message& message) {
   const auto known = _messagesCache.find(message->Id);
   if (known == _messagesCache.end()) return;

@@ -35,7 +35,6 @@ class InAppMessageService : public IClientSubService {
   void Initialize() override;
   void Dispose() override;
 
-  void TriggerInAppMessageByPlacement(const std::string& placement);
   void RegisterImpression(InAppMessageData& data);
   void RegisterAction(const InAppMessageData& data);
   std::vector<std::shared_ptr<IMerchandising>> GetHomeIcons();  // of messages that the player has seen

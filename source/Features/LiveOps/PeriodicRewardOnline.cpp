@@ -22,10 +22,7 @@ PeriodicRewardOnline::PeriodicRewardOnline(ClientServices& parent, Engine::Ref<G
       _gameItemService(std::move(gameItemService)),
       _inventoryService(std::move(inventoryService)) {}
 
-void PeriodicRewardOnline::Initialize() {
-  Status = EStatus::Ready;
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
-}
+void PeriodicRewardOnline::Initialize() { Status = EStatus::Ready; }
 
 void PeriodicRewardOnline::AfterInitialize() {
   for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::PeriodicReward)) {

@@ -6,7 +6,6 @@
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/Prediction/IdleMissionPredictionService.h"
-#include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 
@@ -132,7 +131,5 @@ void MissionsService::RequestQuickClaim(const std::string& eventKey, int64_t cla
   request.ClientQuickClaimTime = claimTimestamp;
   Do<QuickClaimRewards>(std::move(request), std::move(claimed), std::move(failed));
 }
-
-std::string MobileFacade::GetPredictionLibraryVersion() { return Prediction::PredictionVersionUtils::GetVersion(); }
 
 }  // namespace Quib

@@ -34,7 +34,6 @@ static constexpr double MIN_TIME_BETWEEN_REQUESTS = 120;  // seconds
 
 void BattleLogOnline::Initialize() {
   Status = EStatus::Ready;
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddBattleLogInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
 }
 

@@ -28,7 +28,6 @@ MatchmakingServiceOnline::MatchmakingServiceOnline(ClientServices& parent)
 
 void MatchmakingServiceOnline::Initialize() {
   Status = EStatus::Ready;
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddMatchmakingServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
 }
 

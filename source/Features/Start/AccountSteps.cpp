@@ -10,6 +10,7 @@
 #include "source/Features/Legal/TermsOfServicePopupContext.h"
 #include "source/Features/Start/StartStates.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Dialogs/NoInternetPopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -60,7 +61,7 @@ Engine::Routine LoadAccount::StartStep() {
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = EErrorBehaviour::PlayerOrDeviceBanned});
   }
   while (account.State() != EAccountState::Connected) {
-    if (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();
+    if (!ConnectionStatus::HasConnection()) co_await ShowNoInternetPopupCR();
     co_await Engine::NextFrame();
     bool isDue = Engine::Time::Real() - _start >= _fibonacciBackoff.CurrentWaitingTime();
     if (!HasFailed(account.State()) || !isDue) continue;

@@ -6,13 +6,14 @@
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Common/Logging/DebugLogHelper.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Game/Dialogs/NoInternetPopup.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 
 namespace Quib {
 
 Engine::Routine WaitOnline(std::function<bool()> holds) {
   while (!holds()) {
-    if (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();
+    if (!ConnectionStatus::HasConnection()) co_await ShowNoInternetPopupCR();
     co_await Engine::NextFrame();
   }
 }

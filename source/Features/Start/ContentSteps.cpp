@@ -14,6 +14,7 @@
 #include "source/Features/Start/NeededBundles.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Dialogs/DownloadSizePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -74,18 +75,18 @@ Engine::Routine InitializeAssetBundleManager::StartStep() {
   co_await WaitOnline([] { return AssetBundleManager::Instance().IsInitialized(); });
 }
 
-static bool AsksForDownload(AssetBundleManager& bundles) {
-  bool hasSomethingToSay = Engine::Preferences::Plain().Has(AssetBundleManager::ApprovedBundleDownloadKey) ||
-                           bundles.GetInitialContentTotalDownloadSize() > 0;
-  return hasSomethingToSay && bundles.ShouldDisplayDownloadDisclosurePopup();
+static bool AsksForDownload() {
+  bool hasSomethingToSay = Engine::Preferences::Plain().Has(DownloadSizePopup::ApprovedBundleDownloadKey) ||
+                           AssetBundleManager::Instance().GetInitialContentTotalDownloadSize() > 0;
+  return hasSomethingToSay && DownloadSizePopup::Instance().ShouldDisplayDownloadDisclosurePopup();
 }
 
 Engine::Routine CheckInitialContent::StartStep() {
   auto& bundles = AssetBundleManager::Instance();
   bundles.OnInitialContentDownloaded().Add(Engine::Bind<&CheckInitialContent::HandleDownloaded>(this));
   bundles.UpdateAvailableAssets();
-  if (AsksForDownload(bundles)) {
-    co_await bundles.DownloadDialogRoutine(
+  if (AsksForDownload()) {
+    co_await DownloadSizePopup::Instance().DownloadDialogRoutine(
         float(bundles.GetInitialContentTotalDownloadSize() + bundles.GetBackgroundContentTotalDownloadedSize()));
   }
   if (!_isDone) bundles.TryDownloadingInitialContent();
@@ -113,7 +114,8 @@ Engine::Routine CheckInitialContent::FetchNeeded() {
 void CheckInitialContent::HandleDownloaded() {
   auto& bundles = AssetBundleManager::Instance();
   bundles.OnInitialContentDownloaded().Remove(Engine::Bind<&CheckInitialContent::HandleDownloaded>(this));
-  if (bundles.ShouldDisplayDownloadDisclosurePopup()) AssetBundleQueueManager::Instance().PauseDownloads();
+  if (DownloadSizePopup::Instance().ShouldDisplayDownloadDisclosurePopup())
+    AssetBundleQueueManager::Instance().PauseDownloads();
   _isDone = true;
 }
 

@@ -16,6 +16,8 @@ struct Purchase {
   Engine::Callback<void(bool isBought)> OnEnded;
   // Called before the goods are shown, which wait for goOn; none: they are shown at once.
   Engine::Callback<void(Engine::Callback<void()> goOn)> OnBeforeFinish;
+  // Has the message learn how often its offer was bought, before `OnEnded`; none: nobody counts.
+  Engine::Callback<void(Engine::Callback<void()> goOn)> RefreshOffer;
 };
 
 }  // namespace Quib

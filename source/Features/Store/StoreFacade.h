@@ -103,8 +103,10 @@ class StoreFacade : public Engine::Object {
   StoreFacade(Engine::Ref<StoreService> storeService, Engine::Ref<PurchasingStoreService> mobileStoreService);
   bool TryPurchaseStoreProduct(const Product& storeProduct, bool purchasedFromInterstitial, Ended onPurchaseEnded = {},
                                Engine::Callback<void(Engine::Callback<void()>)> onBeforePurchaseFinish = {});
+  // For an offer of an in-app message.
   bool TryPurchaseQVTProduct(const std::string& messageId, std::shared_ptr<GIBaseProduct> product,
-                             Ended onPurchaseEnded = {});                          // for an offer of an in-app message
+                             Ended onPurchaseEnded = {},
+                             Engine::Callback<void(Engine::Callback<void()>)> refreshOffer = {});
   bool PurchaseGIConversionProduct(std::shared_ptr<GIConversionProduct> product);  // outside the stores
   void PurchaseStoreProductWithAds(const Product& storeProduct, const Client::ParsedServiceResponse& claim);
   std::shared_ptr<StorePurchasedItemGroupData> GetPurchasedData(const GIBaseProduct& product,

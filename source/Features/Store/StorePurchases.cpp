@@ -66,7 +66,8 @@ bool StoreFacade::TryPurchaseStoreProduct(const Product& storeProduct, bool purc
 }
 
 bool StoreFacade::TryPurchaseQVTProduct(const std::string& messageId, std::shared_ptr<GIBaseProduct> product,
-                                        Ended onPurchaseEnded) {
+                                        Ended onPurchaseEnded,
+                                        Engine::Callback<void(Engine::Callback<void()>)> refreshOffer) {
   if (messageId.empty()) {
     Engine::Log::Error("Could not buy ConversionProduct because the 'qvtMessageId' is null!");
     return false;
@@ -76,6 +77,7 @@ bool StoreFacade::TryPurchaseQVTProduct(const std::string& messageId, std::share
   purchase.MessageId = messageId;
   purchase.FromInterstitial = true;
   purchase.OnEnded = std::move(onPurchaseEnded);
+  purchase.RefreshOffer = std::move(refreshOffer);
   return Begin(std::move(purchase));
 }
 

@@ -28,7 +28,6 @@ StoreService::StoreService(ClientServices& parent, Engine::Ref<GameItemService> 
 
 void StoreService::Initialize() { Status = EStatus::Ready; }
 void StoreService::AfterInitialize() {
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddStoreServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
 }
 

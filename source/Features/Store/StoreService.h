@@ -89,7 +89,6 @@ class StoreService : public IClientSubService {
   void RunAfterTransactionCallbacks(const Purchase& purchase);
   // Null: the game doesn't know which product it was.
   void AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product);
-  void RefreshContextualOffer(const std::string& messageId, Engine::Callback<void()> goOn);
 
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<InventoryService> _inventoryService;

@@ -55,7 +55,6 @@ Engine::Routine TutorialServiceOnline::GetModels() {
 }
 
 void TutorialServiceOnline::AfterInitialize() {
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddTutorialServiceInitialization(true, int64_t(_initializeTime * 1000),
                                                                 Engine::Time::Utc().Ticks / 10'000 % 1000);
   const bool isTold =

@@ -19,9 +19,10 @@
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Game/Account/DeviceService.h"
 #include "source/Game/Account/KestrixIdService.h"
-#include "source/Game/Account/TeamCache.h"
+#include "source/Game/Account/LastUsedTeams.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -201,10 +202,11 @@ void AccountService::FetchPlayer() {
 
 // The player may have chosen other teams on another device.
 void AccountService::FetchTeamsSince(int64_t lastTeamUpdatedAt) {
-  if (TeamCache::LastSavedTimestamp() >= lastTeamUpdatedAt) return;
+  if (The<LastUsedTeams>()->LastSavedTimestamp() >= lastTeamUpdatedAt) return;
   TPlayerTeamSinceRequest request;
   request.RetrieveTeamsSince = lastTeamUpdatedAt;
-  Call<GetTeamsSince>(request, {.Priority = RequestQueue::High}, &TeamCache::Update);
+  Call<GetTeamsSince>(request, {.Priority = RequestQueue::High},
+                      [](const TPlayerTeamSinceResponse& answer) { The<LastUsedTeams>()->UpdateCache(answer); });
 }
 
 // ---- Name

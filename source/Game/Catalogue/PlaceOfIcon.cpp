@@ -3,7 +3,6 @@
 #include <set>
 
 #include "source/Common/Assets/AssetBundlePaths.h"
-#include "source/Common/Bindings/BaseBundleGraphicBinding.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemSetup.h"
@@ -51,25 +50,16 @@ IconPlace PlaceOfIcon(const GIModel& item) {
   }
 }
 
-// ---- What Common asks of the catalogue
-
-void BaseBundleGraphicBinding::LoadFromMaterialWithFallback(const std::shared_ptr<GIBaseItem>& item) {
-  const bool hasIcon = item && item->AssetsMap().contains(EAssetType::Icon);
-  const IconPlace place = hasIcon ? NamedIcon(*item) : IconPlace();
-  LoadWithFallback(place.Path, place.OtherPath);
-}
-
-std::optional<std::string> AssetBundlePaths::TryGetBundleNameFromGameItem(const std::shared_ptr<GIModel>& gameItem) {
+std::optional<std::string> TryGetBundleNameFromGameItemId(const std::string& gameItemId) {
   static const std::set<GameItemType> withOwnBundle{GameItemType::CharacterPiece, GameItemType::Material,
                                                     GameItemType::AccountExperience, GameItemType::GameEnergy};
-  if (!dynamic_cast<const GIBaseItem*>(gameItem.get())) return std::nullopt;
-  if (gameItem->Type() == GameItemType::Potion) return GameItemSetup::Path;
-  if (!withOwnBundle.contains(gameItem->Type())) return std::nullopt;
-  const IconPlace place = PlaceOfIcon(*gameItem);
-  return AssetPathToBundleName(place.Path.empty() ? place.OtherPath : place.Path);
-}
-std::optional<std::string> AssetBundlePaths::TryGetBundleNameFromGameItemId(const std::string& gameItemId) {
-  return TryGetBundleNameFromGameItem(The<GameItemFacade>()->GetModelById(gameItemId));
+  const auto model = The<GameItemFacade>()->GetModelById(gameItemId);
+  const auto* item = dynamic_cast<const GIBaseItem*>(model.get());
+  if (!item) return std::nullopt;
+  if (item->Type() == GameItemType::Potion) return GameItemSetup::Path;
+  if (!withOwnBundle.contains(item->Type())) return std::nullopt;
+  const IconPlace place = PlaceOfIcon(*item);
+  return AssetBundlePaths::AssetPathToBundleName(place.Path.empty() ? place.OtherPath : place.Path);
 }
 
 }  // namespace Quib

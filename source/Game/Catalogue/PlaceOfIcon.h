@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 namespace Quib {
@@ -14,5 +15,8 @@ struct IconPlace {
   bool operator==(const IconPlace&) const = default;
 };
 IconPlace PlaceOfIcon(const GIModel& item);
+
+// The bundle with the icon of a catalogue item. None: it has none of its own.
+std::optional<std::string> TryGetBundleNameFromGameItemId(const std::string& gameItemId);
 
 }  // namespace Quib

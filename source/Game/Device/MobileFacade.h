@@ -15,7 +15,6 @@ class MobileFacade : public Engine::Object {
 
   static std::string GetClientVersion();  // "1.2.345": with the build's number
   static std::string GetClientVersionForBackend() { return Engine::Device().Version; }
-  static std::string GetPredictionLibraryVersion();  // of the rules by which missions bring rewards
 
   static bool EnableHighPerformance();  // 60 frames a second
   static void SetEnableHighPerformance(bool isEnabled);

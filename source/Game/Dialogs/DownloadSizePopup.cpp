@@ -1,7 +1,8 @@
-// The popup with which AssetBundleManager tells the player how much will be downloaded. It stands here because dialogs
-// belong to the game's frame, of which content knows nothing.
+#include "source/Game/Dialogs/DownloadSizePopup.h"
+
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleManager.h"
@@ -18,9 +19,20 @@ namespace Quib {
 
 using Glidan::ServiceFactory;
 
-bool AssetBundleManager::ShouldDisplayDownloadDisclosurePopup() {
+DownloadSizePopup::DownloadSizePopup() {
+  AssetBundleManager::Instance().OnRequestWhilePaused.Add(Engine::Bind<&DownloadSizePopup::HandleRequest>(this));
+}
+
+void DownloadSizePopup::HandleRequest() {
+  if (!ShouldDisplayDownloadDisclosurePopup() || !CanShowDisclosurePopup()) return;
+  Morvent::EventProxy::StartCoroutine(DisplayDownloadDisclosurePopup());
+}
+
+bool DownloadSizePopup::ShouldDisplayDownloadDisclosurePopup() const {
   if (_downloadSizePopupShown) return false;
-  if (GetInitialContentTotalDownloadSize() + GetBackgroundContentTotalDownloadedSize() < 1) return false;
+  const auto& bundles = AssetBundleManager::Instance();
+  if (bundles.GetInitialContentTotalDownloadSize() + bundles.GetBackgroundContentTotalDownloadedSize() < 1)
+    return false;
   auto variables = ServiceFactory::Instance().Resolve<SegmentationService>();
   const Engine::DeviceFacts& device = Engine::Device();
   if (device.Platform == Engine::Platform::Android && !variables->GetAsBool("CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID")) {
@@ -41,19 +53,18 @@ bool AssetBundleManager::ShouldDisplayDownloadDisclosurePopup() {
   }
 }
 
-bool AssetBundleManager::CanShowDisclosurePopup() {
+bool DownloadSizePopup::CanShowDisclosurePopup() {
   auto game = ServiceFactory::Instance().Resolve<QuibStateManager>(true);
   if (!game || game->CurrentState() == GameState::GameLoading || game->CurrentState() == GameState::Intro) return false;
   const auto& states = Morvent::UIManager::Instance().OrderedStates();
   return std::find(states.begin(), states.end(), UIStateConstants::ACTION_DIALOGUE) == states.end();
 }
 
-Engine::Routine AssetBundleManager::DisplayDownloadDisclosurePopup() {
-  co_await Instance().DownloadDialogRoutine(
-      float(AssetBundleQueueManager::Instance().BackgroundContent.TotalDownloadSize));
+Engine::Routine DownloadSizePopup::DisplayDownloadDisclosurePopup() {
+  co_await DownloadDialogRoutine(float(AssetBundleManager::Instance().GetBackgroundContentTotalDownloadedSize()));
 }
 
-Engine::Routine AssetBundleManager::DownloadDialogRoutine(float totalDownloadSize) {
+Engine::Routine DownloadSizePopup::DownloadDialogRoutine(float totalDownloadSize) {
   auto& preferences = Engine::Preferences::Plain();
   auto texts = ServiceFactory::Instance().Resolve<LocalizationService>();
   auto text = [&](std::string_view key) { return std::string(texts->GetLocalizedString(key)); };

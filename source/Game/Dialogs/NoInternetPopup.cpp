@@ -1,7 +1,8 @@
+#include "source/Game/Dialogs/NoInternetPopup.h"
+
 #include <algorithm>
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
@@ -18,7 +19,7 @@ static bool CanShowPopup() {
          !IsShown(UIStateConstants::LOADING_ERROR);
 }
 
-Engine::Routine ConnectionStatus::ShowNoInternetPopupCR() {
+Engine::Routine ShowNoInternetPopupCR() {
   co_await Engine::Until(&CanShowPopup);
   UIManager::Instance().ChangeState(UIStateConstants::NO_INTERNET_POPUP);
   co_await Engine::NextFrame();

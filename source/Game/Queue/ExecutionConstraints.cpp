@@ -5,6 +5,7 @@
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -19,6 +20,13 @@ bool NotInUIStatesConstraint::Check() const {
   return std::ranges::any_of(Morvent::UIManager::Instance().CurrentStates(),
                              [](const std::string& state) { return UIManagerUtils::IsAtStateOnly(state); }) &&
          !UIManagerUtils::IsAtOneOfTheseStates(_states);
+}
+
+const std::shared_ptr<const NotInUIStatesConstraint>& NotInUIStatesConstraint::ForInterstitials() {
+  static constexpr const auto& states = UIStateConstants::INTERSTITIAL_PROHIBITED_STATES;
+  static const auto constraint =
+      std::make_shared<const NotInUIStatesConstraint>(std::vector<std::string>(states.begin(), states.end()));
+  return constraint;
 }
 
 bool NotAtVadovGameState::Check() const {

@@ -46,6 +46,7 @@ struct NotAtOneOfTheseUiStatesConstraint : UiStatesConstraint {
 struct NotInUIStatesConstraint : UiStatesConstraint {  // and one screen alone is shown
   using UiStatesConstraint::UiStatesConstraint;
   bool Check() const override;
+  static const std::shared_ptr<const NotInUIStatesConstraint>& ForInterstitials();  // where one would interrupt
 };
 struct NotAtVadovGameState : SharedConstraint<NotAtVadovGameState> {
   bool Check() const override;

@@ -35,7 +35,6 @@ PopupManagerService::PopupManagerService(ClientServices& parent) : IClientSubSer
 
 void PopupManagerService::Initialize() {
   Status = EStatus::Ready;
-  AnalyticsInitSuccess = true;
   RequestPopupManager(true);
 }
 

@@ -5,6 +5,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Dialogs/NoInternetPopup.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
@@ -65,7 +66,7 @@ void PusherConnectionControl::WaitForNetwork() {
 
 // However the popup ends, a refresh follows: the channels of the lost connection get no news any more.
 Engine::Routine PusherConnectionControl::RefreshOnceConnected() {
-  co_await ConnectionStatus::ShowNoInternetPopupCR();
+  co_await ShowNoInternetPopupCR();
   co_await Engine::Until(&ConnectionStatus::HasConnection);
   if (!_isRefreshing) TryRefreshPusher();
 }

@@ -6,6 +6,7 @@
 #include "protocol/endpoints/player.h"
 #include "protocol/envelope.h"
 #include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Game/Dialogs/NoInternetPopup.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -40,7 +41,7 @@ void RetryingErrorHandler::SendAgain(const SharedRequest& request, RequestQueue 
 Engine::Routine RetryingErrorHandler::SendAgainOnceConnected(SharedRequest request) {
   Suspension others;
   while (!ConnectionStatus::HasConnection()) {
-    auto popup = Morvent::EventProxy::StartCoroutine(ConnectionStatus::ShowNoInternetPopupCR());
+    auto popup = Morvent::EventProxy::StartCoroutine(ShowNoInternetPopupCR());
     co_await Engine::Until([popup] { return ConnectionStatus::HasConnection() || !popup.IsRunning(); });
     Morvent::EventProxy::StopCoroutine(popup);  // the network is back before the popup could be shown, or was closed
   }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Any.h"
-#include "engine/core/Callback.h"
 #include "engine/core/Type.h"
 
 namespace Quib {
@@ -17,8 +16,7 @@ struct InAppMessageInterstitial {
   static std::string ToInAppMessageTrigger(InAppMessagePlacement placement);  // its name at the publisher's
   static void Trigger(InAppMessagePlacement placement, Engine::ValueMap data = {});
   static void TriggerIapPurchase(const std::string& transactionId);
-  static void TriggerPostBattle(bool isPvp, bool hasWon);                                 // once the player has left it
-  static void RefreshOffer(const std::string& messageId, Engine::Callback<void()> goOn);  // how often it was bought
+  static void TriggerPostBattle(bool isPvp, bool hasWon);  // once the player has left it
 };
 
 }  // namespace Quib

@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// What others ask about the tutorial, and tell it; the feature itself answers.
+// What others ask about the tutorial, and tell it. Written in source/Features/Tutorial/Stage/, as the game's frame asks,
+// too, but only the feature knows.
 struct TutorialStatus {
   static bool IsCompleted();         // also while there is no tutorial; not while a step of a later one is played
   static bool IsOnRailsCompleted();  // the first tutorial; the later ones don't matter

@@ -1,15 +1,15 @@
 #include "source/Game/Services/ClientServices.h"
 
-#include <algorithm>
-
 #include "client/QuibPlatformFacade.h"
 #include "engine/core/Log.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Errors/ServiceErrorNotifier.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Dialogs/DownloadSizePopup.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
 #include "source/Game/Services/SegmentationService.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
@@ -63,15 +63,14 @@ void ClientServices::Initialize() {
   if (!_preInit || _isInitializing) return;
   _isInitializing = true;
   AnalyticsManager::Instance().SetupClientServicesInitialization();
-  Morvent::EventProxy::OnUpdate.AddListener(Engine::Bind<&ClientServices::AnalyticsUpdate>(this));
   Morvent::EventProxy::StartCoroutine(InitializeServices());
 }
 
 Engine::Routine ClientServices::InitializeServices() {
   AssetBundleQueueManager::Instance().PauseDownloads();
   MakeServices(_beforeLoading + 1, _tutorial);
-  for (const char* needed : {"InventoryService", "GameItemService"}) {  // the others read what these two fetch
-    co_await Engine::Until([this, needed] { return !Named(needed) || Named(needed)->Status >= EStatus::Initializing; });
+  for (const auto* needed : {&typeid(InventoryService), &typeid(GameItemService)}) {  // the others read what they fetch
+    co_await Engine::Until([service = Find(*needed)] { return !service || service->Status >= EStatus::Initializing; });
   }
   MakeServices(_tutorial + 1, std::numeric_limits<int32_t>::max());
   for (size_t i = 0; i < _cacheServices.size(); ++i) {
@@ -88,34 +87,13 @@ Engine::Routine ClientServices::InitializeServices() {
     _cacheServices.begin()[i].second->AfterInitialize();
     co_await Engine::NextFrame();
   }
-  if (!AssetBundleManager::Instance().ShouldDisplayDownloadDisclosurePopup()) {
+  AnalyticsManager::Instance().TrackClientServicesInitializationParallel(true);  // now with what each has reported
+  if (!DownloadSizePopup::Instance().ShouldDisplayDownloadDisclosurePopup()) {
     AssetBundleQueueManager::Instance().ResumeDownloads();
   }
 }
 
-// Finds a service by the simple name of its key, for features that this layer doesn't know.
-Engine::Ref<IClientSubService> ClientServices::Named(std::string_view key) const {
-  for (const auto& [type, service] : _cacheServices) {
-    if (Engine::TypeName(*type) == key) return service.get();
-  }
-  return {};
-}
-
 // ---- While the game runs
-
-void ClientServices::AnalyticsUpdate() {
-  if (!_initialized || _analyticsInitialized) return;
-  for (const char* key :
-       {"GlobalTimeService", "IGacha", "IRevengeService", "StoreService", "IPeriodicReward", "BaseCrateDeliveryService",
-        "IBattleLog", "ChatMessageStorageService", "ChatServiceOnline", "TutorialServiceOnline"}) {
-    if (auto service = Named(key); service && !service->AnalyticsInitComplete) return;
-  }
-  bool isSuccess = std::ranges::none_of(_cacheServices, [](const auto& service) {  // most services report nothing
-    return service.second->AnalyticsInitComplete && !service.second->AnalyticsInitSuccess;
-  });
-  AnalyticsManager::Instance().TrackClientServicesInitializationParallel(isSuccess);
-  _analyticsInitialized = true;
-}
 
 // Once the basic lessons are over, the server decides whether calls still wait for each other.
 void ClientServices::ChangeRequestQueueMode(const TutorialFinishedMessage& message) {
@@ -140,7 +118,6 @@ Engine::Ref<ServiceErrorNotifier> ClientServices::GetErrorNotifier() const {
 
 void ClientServices::Dispose() {
   for (const auto& [_, service] : _cacheServices) service->Dispose();
-  Morvent::EventProxy::OnUpdate.RemoveListener(Engine::Bind<&ClientServices::AnalyticsUpdate>(this));
 }
 
 }  // namespace Quib

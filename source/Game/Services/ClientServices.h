@@ -51,7 +51,6 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
   void CriticalError(const ServiceCaller& caller, const BaseServiceError& error);
   Engine::Ref<ServiceErrorNotifier> GetErrorNotifier() const;
   void PassOnChanges(const Client::ParsedServiceResponse& reply);
-  void AnalyticsUpdate();
   void Dispose() override;
 
   Engine::Event<const Client::ParsedServiceResponse&> ChangesReceived;  // what a call has changed for the player
@@ -63,12 +62,11 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
 
   void RegisterService(const std::type_info& key, Engine::Owned<IClientSubService> service);
   void MakeServices(int32_t fromPlace, int32_t toPlace);
-  Engine::Ref<IClientSubService> Named(std::string_view key) const;
   Engine::Routine InitializeServices();
   void ChangeRequestQueueMode(const TutorialFinishedMessage& message);
 
   ServicesByKey _cacheServices;
-  bool _preInit = false, _isInitializing = false, _initialized = false, _analyticsInitialized = false;
+  bool _preInit = false, _isInitializing = false, _initialized = false;
 };
 
 using IClientServices = ClientServices;

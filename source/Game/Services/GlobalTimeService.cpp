@@ -48,7 +48,6 @@ void GlobalTimeService::Initialize() {
   _reportedAt = Engine::Time::Real();
   Morvent::EventProxy::OnUpdate.AddListener(Engine::Bind<&GlobalTimeService::HandleFrame>(this));
   Status = EStatus::Ready;
-  AnalyticsInitComplete = AnalyticsInitSuccess = true;
   _initializeTime = Engine::Time::Real() - begin;
 }
 

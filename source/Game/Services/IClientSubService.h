@@ -14,7 +14,6 @@ class IClientSubService : public ServiceCaller, public Morvent::IDisposable {
   using ServiceCaller::ServiceCaller;
 
   EStatus Status = EStatus::Uninitialized;  // the service's own to set
-  bool AnalyticsInitComplete = false, AnalyticsInitSuccess = false;
 
   virtual void Initialize() = 0;     // may send its first calls
   virtual void AfterInitialize() {}  // all services are ready

@@ -5,6 +5,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/ChatFacade.h"
+#include "source/Game/Dialogs/NoInternetPopup.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -125,9 +126,7 @@ void AllianceChatViewModel::OnSubmit() {
 
 bool AllianceChatViewModel::CanSendChatMessage() {
   if (!ConnectionStatus::HasConnection()) {
-    if (!UIManagerUtils::IsAtStateOnly(UIStateConstants::NO_INTERNET_POPUP)) {
-      StartRoutine(ConnectionStatus::ShowNoInternetPopupCR());
-    }
+    if (!UIManagerUtils::IsAtStateOnly(UIStateConstants::NO_INTERNET_POPUP)) { StartRoutine(ShowNoInternetPopupCR()); }
     return false;
   }
   return _chatFacade && _chatFacade->IsSubscribedToChannel(_chatChannelId) && !MessageField->empty() && !LoadingChat;

@@ -23,6 +23,7 @@
 #include "source/Features/Legal/HelpFacade.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Features/LoginCalendar/LoginCalendarInfo.h"
+#include "source/Features/Missions/Prediction/IdleMissionPredictionService.h"
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Features/StatBoosts/StatBoostPlayerInfo.h"
@@ -71,7 +72,7 @@ void DebugGenericViewModel::OnShow() {
   InvalidBattlesToggleText = BattlesText(EndMatchSystem::ForcesInvalidBattles);
   BuildInformation =
       QuibServiceConfiguration::Instance().EnvironmentName + " - " + MobileFacade::GetClientVersionForBackend();
-  PredictionVersion = "[Prediction Version]: " + MobileFacade::GetPredictionLibraryVersion();
+  PredictionVersion = std::string("[Prediction Version]: ") + Prediction::PredictionVersionUtils::GetVersion();
   ShowOnly(std::exchange(The<BattleSandbox>()->IsBack, false) ? _battleSandboxObject : AvailableMenus.at(_currentMenu));
   if (!_isFilled && The<InventoryFacade>() && The<LoginCalendarFacade>()) Fill();
 }

@@ -4,6 +4,7 @@
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/PlaceOfIcon.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -17,7 +18,7 @@ static std::vector<std::string> BundlesOfGifts(const AssetFacade& assets) {
   std::set<std::string> bundles;
   const auto rules = The<GiftGrabFacade>()->CurrentConfig();
   for (const std::string& gift : rules ? rules->PossibleRewardIds : std::vector<std::string>()) {
-    if (auto bundle = AssetBundlePaths::TryGetBundleNameFromGameItemId(gift)) bundles.insert(*std::move(bundle));
+    if (auto bundle = TryGetBundleNameFromGameItemId(gift)) bundles.insert(*std::move(bundle));
   }
   for (const std::string& path : assets.GetAllBundleIconsPaths(AssetFacade::EIconType::Special)) {
     bundles.insert(AssetBundlePaths::AssetPathToBundleName(path));

@@ -85,7 +85,10 @@ static bool BuyFrom(const InAppMessageData& message, const std::shared_ptr<GIBas
     if (counter) counter->CurrentPurchases = std::max(counter->CurrentPurchases, before + 1);
     ended(isBought);
   };
-  return The<StoreFacade>()->TryPurchaseQVTProduct(id, product, count);
+  const auto refresh = [id](const Engine::Callback<void()>& goOn) {
+    The<InAppMessageService>()->RequestGetContextualOfferPaymentCounters({id}, goOn);
+  };
+  return The<StoreFacade>()->TryPurchaseQVTProduct(id, product, count, refresh);
 }
 
 static std::shared_ptr<const Data> Make(const std::shared_ptr<const InAppMessageData>& message) {

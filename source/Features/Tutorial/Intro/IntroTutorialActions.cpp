@@ -5,7 +5,6 @@
 #include "engine/files/Preferences.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Components/RemoteAnimatorParameter.h"
 #include "source/Common/Components/ToggleEnabled.h"
@@ -16,6 +15,8 @@
 #include "source/Features/Tutorial/TutorialMessages.h"
 #include "source/Features/Tutorial/TutorialRecoveryFacade.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
+#include "source/Game/Dialogs/DownloadSizePopup.h"
+#include "source/Game/Dialogs/NoInternetPopup.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/UILayerConstants.h"
@@ -183,10 +184,10 @@ void IntroTutorialActions::CheckNetworkConnectivityAndAdvanceStep() {
 }
 
 Engine::Routine IntroTutorialActions::AskForConnection() {
-  if (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();
-  const bool isAnswered = Engine::Preferences::Plain().Has(AssetBundleManager::ApprovedBundleDownloadKey);
-  if (isAnswered || !AssetBundleManager::Instance().ShouldDisplayDownloadDisclosurePopup()) co_return;
-  co_await AssetBundleManager::DisplayDownloadDisclosurePopup();
+  if (!ConnectionStatus::HasConnection()) co_await ShowNoInternetPopupCR();
+  const bool isAnswered = Engine::Preferences::Plain().Has(DownloadSizePopup::ApprovedBundleDownloadKey);
+  if (isAnswered || !DownloadSizePopup::Instance().ShouldDisplayDownloadDisclosurePopup()) co_return;
+  co_await DownloadSizePopup::Instance().DisplayDownloadDisclosurePopup();
 }
 
 // While an error is shown, the intro's buttons are hidden, so that the player doesn't tap them by mistake.

@@ -12,6 +12,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
+#include "source/Game/Catalogue/PlaceOfIcon.h"
 #include "tests/support/BundleDevice.h"
 
 namespace BundleBindingsTestWorld {
@@ -177,15 +178,19 @@ TEST_F(BundleBindingsTest, IconsOfMaterials) {
   using Material = Quib::CatalogueItem<Quib::Client::TMaterial, Quib::GameItemType::Material>;
   Quib::Client::TMaterial wood;
   wood.Name = "wood";
-  wood.AssetsMap[Quib::Client::TEAssetType::ICON] = Path("north");
-  Binding().LoadFromMaterialWithFallback(Quib::MakeItem<Material>(wood));
+  const auto show = [&](const std::string& icon) {
+    wood.AssetsMap[Quib::Client::TEAssetType::ICON] = icon;
+    const auto place = Quib::PlaceOfIcon(*Quib::MakeItem<Material>(wood));
+    Binding().LoadWithFallback(place.Path, place.OtherPath);
+  };
+  show(Path("north"));
   EXPECT_TRUE(Comes(7));
-  wood.AssetsMap[Quib::Client::TEAssetType::ICON] = Path("lost");
-  Binding().LoadFromMaterialWithFallback(Quib::MakeItem<Material>(wood));
+  show(Path("lost"));
   EXPECT_TRUE(Comes(11));
-  wood.AssetsMap.clear();
-  Binding().LoadFromMaterialWithFallback(Quib::MakeItem<Material>(wood));
-  EXPECT_EQ(Shown(), 0);  // not that of the item before
+  show(Path("south"));
+  EXPECT_TRUE(Comes(9));
+  show("");
+  EXPECT_TRUE(Comes(11));
 }
 
 TEST_F(BundleBindingsTest, AShownPictureMayStay) {

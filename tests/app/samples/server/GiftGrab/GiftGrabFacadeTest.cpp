@@ -9,13 +9,13 @@
 #include "engine/assets/Store.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleManager.h"
-#include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Assets/IAssetLoader.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabStates.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
 #include "source/Features/ResourceSearch/ResourceSearchStates.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/PlaceOfIcon.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -159,7 +159,7 @@ TEST_F(GiftGrabFacadeTest, ItsSceneComesWithThePicturesOfTheGifts) {
     const uint32_t check = Engine::Crc32OfFile(bundle);
     AssetBundleManager::Instance().FileSystem().AddFile(std::make_shared<BundleEntry>(name, check, check, "1"), true);
   };
-  addBundle(AssetBundlePaths::TryGetBundleNameFromGameItemId("iron").value(), "iron.txt", "an icon");
+  addBundle(TryGetBundleNameFromGameItemId("iron").value(), "iron.txt", "an icon");
   addBundle("gifts/room", "gift_room.scene", R"({ "type": "Scene", "objects": [{ "name": "Cards" }] })");
   addBundle("gifts/door", "gift_door.scene", R"({ "type": "Scene", "objects": [{ "name": "Door",
       "GiftGrabBundleSceneLoader": { "_sceneName": "gift_room", "_sceneBundlePath": "gifts/room" } }] })");

@@ -120,7 +120,7 @@ TEST_F(InAppMessagesTest, AnOfferShowsAsLongAsHeMayBuyIt) {
   App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
   const auto counter = Messages->GetPaymentCounterByMessageId("offer_wood");
   ASSERT_TRUE(counter && counter->IsBuyable());
-  Messages->TriggerInAppMessageByPlacement("TRIGGER-OPEN-STORE");
+  Publisher.TriggerInAppMessage("TRIGGER-OPEN-STORE");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("PURCHASE_INTERSTITIAL"); }));
   EXPECT_EQ(Publisher.Told, "offer_wood seen at TRIGGER-OPEN-STORE on HOME, ");
   const auto context = UIManagerUtils::GetContextForState("PURCHASE_INTERSTITIAL");
@@ -133,7 +133,7 @@ TEST_F(InAppMessagesTest, AnOfferShowsAsLongAsHeMayBuyIt) {
   counter->CurrentPurchases = 2;
   EXPECT_EQ(Icons(), "");
   Morvent::UIManager::Instance().DisableLayer(2);
-  Messages->TriggerInAppMessageByPlacement("TRIGGER-OPEN-STORE");
+  Publisher.TriggerInAppMessage("TRIGGER-OPEN-STORE");
   App->Frames(50);
   EXPECT_FALSE(Shows("PURCHASE_INTERSTITIAL"));
 }
@@ -164,7 +164,7 @@ TEST_F(InAppMessagesTest, ABattleIsNotInterrupted) {
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV"); }));
   Morvent::UIManager::Instance().DisableLayer(UIManagerUtils::IsAtOnLayer("LOADING_01"));
-  Messages->TriggerInAppMessageByPlacement("TRIGGER-OPEN-STORE");
+  Publisher.TriggerInAppMessage("TRIGGER-OPEN-STORE");
   App->Frames(50);
   EXPECT_TRUE(Shows("VADOV") && !Shows("LOADING_01"));
   EXPECT_FALSE(Shows("PURCHASE_INTERSTITIAL"));
@@ -264,7 +264,7 @@ TEST_F(InAppMessagesTest, RandomTapsNeverHoldUpTheNextOne) {
         if (random() % 2 == 0) message.TemplateProperties["fullscreen"] = std::string("true");
         if (random() % 5 == 0) message.EndDate = Engine::DateTime::FromUnixSeconds(double(Server.Time()) / 1000 + 2);
         Publisher.Send();
-        Messages->TriggerInAppMessageByPlacement("TRIGGER-ENTER-HOME");
+        Publisher.TriggerInAppMessage("TRIGGER-ENTER-HOME");
         story += ", message " + picture;
       }
       seen += Shows("IN_APP_MESSAGE_POPUP");
@@ -274,7 +274,7 @@ TEST_F(InAppMessagesTest, RandomTapsNeverHoldUpTheNextOne) {
     ASSERT_TRUE(GoHome()) << story;
     Add("last", {{"title_loc_key", std::string("mail_welcome")}, {"button_loc_key", std::string("inbox_go")}});
     Publisher.Send();
-    Messages->TriggerInAppMessageByPlacement("TRIGGER-ENTER-HOME");
+    Publisher.TriggerInAppMessage("TRIGGER-ENTER-HOME");
     EXPECT_TRUE(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP") && CanTap("Go"); }, 500))
         << story << Texts();
   });

@@ -1,9 +1,7 @@
-#include "source/Features/Teams/LastUsedTeams.h"
+#include "source/Game/Account/LastUsedTeams.h"
 
 #include "protocol/team_operations.h"
 #include "source/Common/Storage/QuibDiskPersistenceService.h"
-#include "source/Game/Account/TeamCache.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -62,10 +60,5 @@ void LastUsedTeams::UpdateCache(const Client::TPlayerTeamSinceResponse& answer) 
   }
   SaveTeamsOnDisk();
 }
-
-// ---- The login
-
-int64_t TeamCache::LastSavedTimestamp() { return The<LastUsedTeams>()->LastSavedTimestamp(); }
-void TeamCache::Update(const Client::TPlayerTeamSinceResponse& answer) { The<LastUsedTeams>()->UpdateCache(answer); }
 
 }  // namespace Quib

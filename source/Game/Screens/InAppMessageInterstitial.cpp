@@ -1,8 +1,9 @@
 #include "source/Game/Screens/InAppMessageInterstitial.h"
 
 #include "sdk/analytics/AnalyticsPackage.h"
-#include "source/Features/InAppMessages/InAppMessageQueueCommands.h"
-#include "source/Features/InAppMessages/InAppMessageService.h"
+#include "sdk/messaging/InAppMessagingPackage.h"
+#include "source/Game/Queue/ActionQueueCommands.h"
+#include "source/Game/Queue/ExecutionConstraints.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/Collaborator.h"
@@ -29,7 +30,8 @@ void InAppMessageInterstitial::Trigger(InAppMessagePlacement placement, Engine::
   if (auto analytics = Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi) {
     analytics->TrackCustomEvent(trigger, data);
   }
-  if (auto messages = The<InAppMessageService>()) messages->TriggerInAppMessageByPlacement(trigger);
+  if (auto messages = Kestrix::Messaging::InAppMessagingPackage::InAppMessageApi)
+    messages->TriggerInAppMessage(trigger);
 }
 
 void InAppMessageInterstitial::TriggerIapPurchase(const std::string& transactionId) {
@@ -37,13 +39,15 @@ void InAppMessageInterstitial::TriggerIapPurchase(const std::string& transaction
 }
 
 void InAppMessageInterstitial::TriggerPostBattle(bool isPvp, bool hasWon) {
-  The<QueueService>()->Enqueue(std::make_shared<PostBattleInterstitialQueueCommand>(isPvp, hasWon));
-}
-
-void InAppMessageInterstitial::RefreshOffer(const std::string& messageId, Engine::Callback<void()> goOn) {
-  const auto messages = The<InAppMessageService>();
-  if (!messages) return goOn();
-  messages->RequestGetContextualOfferPaymentCounters({messageId}, std::move(goOn));
+  using enum InAppMessagePlacement;
+  const auto placement = isPvp ? hasWon ? PvpBattleWon : PvpBattleLost : hasWon ? PveBattleWon : PveBattleLost;
+  const auto trigger = [placement] {
+    Trigger(placement);
+    The<QueueService>()->TryExecute();  // after other commands a change of the UI state starts the next one
+  };
+  auto command = std::make_shared<CallbackQueueCommand>(trigger, EQueuePriority::Action_PostBattleInterstitial);
+  command->AddConstraint(NotInUIStatesConstraint::ForInterstitials());
+  The<QueueService>()->Enqueue(std::move(command));
 }
 
 }  // namespace Quib

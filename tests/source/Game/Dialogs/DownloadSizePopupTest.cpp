@@ -1,0 +1,67 @@
+#include "source/Game/Dialogs/DownloadSizePopup.h"
+
+#include "engine/files/Preferences.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/SegmentationService.h"
+#include "tests/support/BundleDevice.h"
+
+namespace Quib {
+namespace {
+
+using Engine::Reachability;
+
+struct DownloadSizePopupTest : testing::Test, BundleDevice {};
+
+TEST_F(DownloadSizePopupTest, ThePlayerIsToldTheSizeWhereTheServerWantsIt) {
+  auto& popup = DownloadSizePopup::Instance();
+  auto entry = std::make_shared<BundleEntry>("one", 1, 1, "");
+  entry->Status = BundleEntry::Statuses::MandatoryContent;
+  entry->Size = 1;
+  struct Case {
+    bool IsShown;
+    std::optional<int32_t> Answer;
+    Engine::Reachability Reachability;
+    std::string Wifi, Recurrence;
+  };
+  auto variables = Glidan::ServiceFactory::Instance().Resolve<SegmentationService>();
+  Engine::Device().Reachability = Reachability::Carrier;
+  variables->TakeVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", " TRUE "}, {"UNKNOWN", "1"}});
+  EXPECT_TRUE(variables->Get("UNKNOWN").IsNone());
+  EXPECT_FALSE(popup.ShouldDisplayDownloadDisclosurePopup());  // nothing is to be fetched
+  AssetBundleManager::Instance().HandleContent({entry});
+  for (const Case& wanted : std::vector<Case>{{true, {}, Reachability::Carrier, "", ""},
+                                              {false, {}, Reachability::LocalNetwork, "", ""},
+                                              {true, {}, Reachability::LocalNetwork, "true", ""},
+                                              {true, -1, Reachability::Carrier, "", ""},
+                                              {false, 0, Reachability::Carrier, "", ""},
+                                              {true, 0, Reachability::Carrier, "", "true"},
+                                              {false, 1, Reachability::Carrier, "true", "true"}}) {
+    Engine::Preferences::Plain().RemoveAll();
+    if (wanted.Answer) Engine::Preferences::Plain().SetInt("approvedBundleDownload", *wanted.Answer);
+    Engine::Device().Reachability = wanted.Reachability;
+    variables->TakeVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_WIFI", wanted.Wifi},
+                              {"CLIENT_ENABLE_DISCLOSE_SIZE_RECURRENCE", wanted.Recurrence}});
+    EXPECT_EQ(popup.ShouldDisplayDownloadDisclosurePopup(), wanted.IsShown)
+        << wanted.Answer.value_or(9) << wanted.Wifi << wanted.Recurrence;
+  }
+  Engine::Preferences::Plain().RemoveAll();
+  variables->TakeVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", "yes"}});
+  EXPECT_FALSE(popup.ShouldDisplayDownloadDisclosurePopup());
+
+  // It shows by itself once a bundle is requested while the downloads pause.
+  variables->TakeVariables({{"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", "true"}});
+  const auto showsOnRequest = [&] {
+    AssetBundleManager::Instance().RequestBundle("one", false, false);
+    return Engine::Preferences::Plain().Has("approvedBundleDownload");
+  };
+  EXPECT_FALSE(showsOnRequest());
+  auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
+  game->RequestStateChange(GameState::Intro);
+  EXPECT_FALSE(showsOnRequest());
+  game->RequestStateChange(GameState::Home);
+  EXPECT_TRUE(showsOnRequest());
+}
+
+}  // namespace
+}  // namespace Quib
