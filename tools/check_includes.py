@@ -1,10 +1,12 @@
 #!/usr/bin/env python3
-"""Fails when an include points up: lower folders know nothing of higher ones, nor do features of higher floors.
+"""Fails when an include points up: lower folders know nothing of higher ones, nor do features of higher floors. A member
+of a class is written where the class may look, too, or a comment beside its declaration says where: "written in source/…/".
 Folders named Unused hold what no program and no scene uses: it fails, too, when something there has come into use, and
 when a component or asset class outside of them is made by nobody, or a message is sent from there alone.
 
 Usage: check_includes.py ROOT STAMP   (the build runs it; the stamp tells it when all was well)
 """
+import functools
 import pathlib
 import re
 import sys
@@ -48,11 +50,20 @@ READERS = r"As|Fill|Ref|\w*Load\w*"
 MAKERS = "Add|AddBehaviour|ConfigAsset|LazyInstantiatedSingleton|MakeOwned|RegisterSingleton|Require|The"
 AUTHORED = (".asset", ".clip", ".controller", ".scene", ".template")
 
+INCLUDES = re.compile(r'^[ \t]*#[ \t]*include[ \t]*(["<])([^">\n]+)', re.MULTILINE)
+# Where a file declares a class, and where it writes members of one. A namespace of one line only declares others' types.
+PLACES = re.compile(
+    r"^namespace(?: [\w:]+)? {\n[^\n{}]*\n}|^(?P<space>namespace(?: [\w:]+)?) {|^(?P<end>}  // namespace)"
+    r"|^using (?P<alias>\w+) = (?P<meant>[\w:]+);|^(?:class|struct) (?P<type>\w+)\b(?!::)[^;{]*{"
+    r"|^(?!using |extern |template )(?:[^\s#/(}](?:[^\n<(=;{]|<[^\n;{]*>)*?[\s*&])?"
+    r"(?P<owner>(?:\w+::)+)(?P<member>~?\w+|operator[^\w\n]+)(?=\(| =|;|{|\[)", re.MULTILINE)
+
 
 def is_below(path, folder):
     return path == folder or path.startswith(folder + "/")
 
 
+@functools.cache
 def allowed(path):
     """What the file may include; None for files that no line names."""
     best = None
@@ -63,10 +74,12 @@ def allowed(path):
 
 
 def read_floors(root):
-    """The floor of each feature, 0 being the highest, out of the table in ARCHITECTURE.md."""
+    """Out of the table in ARCHITECTURE.md: the floor of each feature, 0 being the highest, and the features in bold, which
+    all on the next floor share."""
     table = (root / "ARCHITECTURE.md").read_text(encoding="utf-8").split("| floor | features |\n|---|---|\n")[1]
-    rows = table.split("\n\n")[0].splitlines()
-    return {feature: floor for floor, row in enumerate(rows) for feature in re.findall(r"\w+", row.split("|")[2])}
+    rows = [row.split("|")[2] for row in table.split("\n\n")[0].splitlines()]
+    return ({feature: floor for floor, row in enumerate(rows) for feature in re.findall(r"\w+", row)},
+            {feature for row in rows for feature in re.findall(r"\*\*(\w+)\*\*", row)})
 
 
 def room(path):
@@ -77,16 +90,50 @@ def room(path):
     return parts[2], len(parts) > 4 and parts[3] not in RULES
 
 
-def points_up(path, included, floors):
-    """What is wrong when this file of a feature knows that one; none if nothing is. Views may know all."""
-    (feature, is_view), (other, other_is_view) = room(path), room(included)
-    if not feature or not other or is_view:
+def points_up(path, other, floors, shared):
+    """What is wrong when this file knows that one; none if nothing is. Views may know all, save those who share them."""
+    line = allowed(path)
+    if not any(is_below(other, known) for known in line):
+        return f"{line[-1]} must not know {other}"
+    (feature, is_view), (other_feature, other_is_view) = room(path), room(other)
+    if not feature or not other_feature:
         return None
+    height = floors.get(feature, 0) - floors.get(other_feature, 0)
+    if is_view:
+        return height == 1 and feature in shared and (
+            f"{feature} is shared by the floor above: not even its views may know {other}, let {other_feature} hand it over")
     if other_is_view:
-        return f"only views may know a view, {included}"
-    if floors.get(other, 0) < floors.get(feature, 0):
-        return f"{feature} stands below {other}: it must not know {included}"
-    return None
+        return f"only views may know a view, {other}"
+    return height > 0 and f"{feature} stands below {other_feature}: it must not know {other}"
+
+
+def written_above(contents, floors, shared):
+    """A problem for each member that is written where its class must not look, though no include tells."""
+    declared, written = {}, []
+    for path, content in contents.items():
+        spaces, aliases = [], {}
+        for found in PLACES.finditer(content):
+            if found["space"]:
+                spaces.append(found["space"][len("namespace "):])
+            elif found["end"]:
+                del spaces[-1:]
+            elif found["alias"]:
+                aliases[found["alias"]] = found["meant"]
+            elif found["type"]:
+                declared.setdefault("::".join([*filter(None, spaces), found["type"]]), []).append(path)
+            elif found["owner"]:
+                first, *inner = found["owner"].split("::")[:-1]
+                written.append((path, found, [*filter(None, spaces)], [*aliases.get(first, first).split("::"), *inner]))
+    for path, found, spaces, owner in written:
+        names = ("::".join(spaces[:outer] + owner[:inner])  # as the compiler looks: from the inside out
+                 for outer in range(len(spaces), -1, -1) for inner in range(1, len(owner) + 1))
+        places = next((declared[name] for name in names if name in declared), [path])
+        problem = path not in places and all(points_up(place, path, floors, shared) for place in places)
+        excuse = f"ritten in {path.rpartition('/')[0]}/"
+        if problem and excuse not in contents[places[0]].replace("\n// ", " "):
+            yield (f"{path}:{contents[path].count(chr(10), 0, found.start('owner')) + 1}: error: {places[0]} declares "
+                   f"{found['owner']}{found['member']} and must not know who writes it: make it a function beside what it "
+                   f"speaks of, an event or an entry in a table; or tell there why it is w{excuse}")
 
 
 def names_in_assets(root):
@@ -95,11 +142,12 @@ def names_in_assets(root):
     for file in sorted((root / "Assets").rglob("*")):
         if file.suffix not in AUTHORED:
             continue
+        path = file.relative_to(root)
         for number, text in enumerate(file.read_text(encoding="utf-8").splitlines(), 1):
             text = re.sub(r'"[Nn]ame": "[^"]*"', "", text)  # an object may be called like a class
             for name in re.findall(r'"([\w.:]+)"', text):
                 for word in re.split(r"[.:]+", name):
-                    places.setdefault(word, f"{file.relative_to(root)}:{number}")
+                    places.setdefault(word, f"{path}:{number}")
     return places
 
 
@@ -150,16 +198,15 @@ def sent_by_nobody(living, unused):
 def main():
     root, stamp = pathlib.Path(sys.argv[1]), pathlib.Path(sys.argv[2])
     top = {line[-1].split("/")[0] for line in LINES}
-    floors = read_floors(root)
+    floors, shared = read_floors(root)
     problems = []
-    unused, living, resting = {}, {}, []
+    contents, unused, living, resting = {}, {}, {}, []
     for folder in sorted(top):
         for file in sorted((root / folder).rglob("*")):
             if file.suffix not in (".h", ".cpp"):
                 continue
             path = file.relative_to(root).as_posix()
-            line = allowed(path)
-            if line is None:
+            if allowed(path) is None:
                 continue
             content = file.read_text(encoding="utf-8")
             if UNUSED in path:
@@ -167,21 +214,19 @@ def main():
                 unused.update({name: path for name in re.findall(r"\bDESCRIBE\((\w+),(?! void)", content)})
             else:
                 living[path] = content
-            for number, text in enumerate(content.splitlines(), 1):
-                found = re.match(r'\s*#\s*include\s*(["<])([^">]+)', text)
-                if not found:
-                    continue
+            contents[path] = content
+            for found in INCLUDES.finditer(content):
                 quote, included = found.groups()
                 folder = included.split("/")[0]
                 if folder not in top:
-                    if quote == '"' and folder != "protocol":
-                        problems.append(f"{path}:{number}: error: includes go from the root, {included} doesn't")
-                elif not any(is_below(included, known) for known in line):
-                    problems.append(f"{path}:{number}: error: {line[-1]} must not know {included}")
+                    problem = quote == '"' and folder != "protocol" and f"includes go from the root, {included} doesn't"
                 elif UNUSED in included and UNUSED not in path:
-                    problems.append(f"{path}:{number}: error: {included} is used now: it has to move out of Unused/")
-                elif problem := points_up(path, included, floors):
-                    problems.append(f"{path}:{number}: error: {problem}")
+                    problem = f"{included} is used now: it has to move out of Unused/"
+                else:
+                    problem = points_up(path, included, floors, shared)
+                if problem:
+                    problems.append(f"{path}:{content.count(chr(10), 0, found.start(1)) + 1}: error: {problem}")
+    problems += written_above(contents, floors, shared)
     features = {room(path)[0] for path in living} - {None}
     problems += [f"ARCHITECTURE.md: error: {name} has no floor in the table, or is gone"
                  for name in sorted(features ^ floors.keys())]

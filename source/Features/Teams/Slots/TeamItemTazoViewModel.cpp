@@ -20,9 +20,6 @@ DESCRIBE(TeamItemTazoViewModel, ViewModel, CharacterGameItem, HasCharacter, Leve
          MinGadgetLevelValue, GadgetSetSprite, IsLegendary, IsFinalTeam, Unlocked, IsAlive, HealthBarActive,
          IsComingSoon, HealthBar, OnTazoClicked);
 
-TeamTazoCharacterContext::TeamTazoCharacterContext(std::shared_ptr<CharacterDataInfo> character)
-    : Character(std::move(character)), CharacterAttributeData(Character ? Character->GetAttributes() : nullptr) {}
-
 void TeamItemTazoViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   _data = data;
