@@ -1,4 +1,4 @@
-#include "source/Features/Rewards/ItemFacts.h"
+#include "source/Features/InfoPopups/ItemFacts.h"
 
 #include "engine/core/Text.h"
 #include "source/Battle/DataImport/Providers.h"
@@ -7,6 +7,9 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/GILeaderboardPoint.h"
+#include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GIBank.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -46,7 +49,7 @@ static std::string NameOf(const GIModel& item, const CharacterDataInfo& characte
   const auto texts = The<LocalizationService>();
   const std::string key = ItemFacts::NameKeyOf(item);
   const bool hasOwn = item.Type() == GameItemType::CharacterPiece && texts->HasLocalizedText(key);
-  return hasOwn ? Localized(key) : texts->GetLocalizedCharacterName(character.GameItem->Name());
+  return hasOwn ? Localized(key) : GetLocalizedCharacterName(character.GameItem->Name());
 }
 
 static ItemFacts FactsOf(const GIModel& item, const std::shared_ptr<CharacterDataInfo>& character) {
@@ -72,9 +75,18 @@ static std::string CountOf(const std::shared_ptr<GIModel>& item) {
   return isPlain ? StringUtils::ToUnitPresentationCommaOnly(amount) : text;
 }
 
+static ItemFacts FactsOfPoints(const GIModel& item) {
+  const auto& point = dynamic_cast<const GILeaderboardPoint&>(item);
+  const auto leaderboards = The<EventLeaderboardFacade>();
+  const std::string title = point.GetEventTitleLocalizationKey(*leaderboards);
+  return {.Name = title.empty() ? "" : Localized(title),
+          .Description = Localized(GILeaderboardPoint::DescriptionKey),
+          .Count = std::to_string(std::max(0, point.GetCompetitorScore(*leaderboards)))};
+}
+
 ItemFacts ItemFacts::Of(const std::shared_ptr<GIModel>& item) {
   if (const auto character = CharacterOf(*item)) return FactsOf(*item, character);
-  if (item->Type() == GameItemType::LeaderboardPoint) return OfLeaderboardPoint(*item);
+  if (item->Type() == GameItemType::LeaderboardPoint) return FactsOfPoints(*item);
   ItemFacts facts{.Name = Localized(NameKeyOf(*item)), .Description = DescriptionOf(*item), .Count = CountOf(item)};
   facts.NeededBy = The<CharacterFacade>()->FindRelatedCharacters(*item);
   return facts;
