@@ -202,6 +202,7 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
     System.WhenAnswered([this] { Heard += "at once "; });  // a screen that asks after the answer is told at once
     EXPECT_EQ(Heard, "answered at last at once ");
   }
+  stage->OnBattleFinished = {};
   for (const bool hasStarCrate : {false, true}) {
     stage->HasStarCrate = hasStarCrate;
     Morvent::MessageRouter::RaiseMessage(EndMatchMessage{.Stars = 3, .WonBattle = true});
