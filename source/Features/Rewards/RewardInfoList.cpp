@@ -1,7 +1,6 @@
 #include "source/Features/Rewards/RewardInfoList.h"
 
 #include "protocol/odds_disclosure.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TextHash.h"
 #include "source/Features/Gadgets/GadgetService.h"
@@ -93,7 +92,7 @@ std::shared_ptr<RewardInfoGadget> RewardInfoGadget::Of(std::shared_ptr<GIGadgetD
                                                        std::shared_ptr<Quib::PlayerItemDropAsync> gadget) {
   const auto gadgets = The<GadgetService>();
   auto info = std::make_shared<RewardInfoGadget>();
-  info->GadgetName = drop->GetGadgetName(*The<LocalizationService>());
+  info->GadgetName = drop->GetGadgetName();
   info->OwnedAmount = gadgets->GetOwnedAmountOfGadgetDrop(*drop);
   info->GadgetRarity = gadgets->GetGadgetRarityById(drop->RarityId());
   info->GadgetSet = gadgets->GetGadgetSetById(drop->SetId());

@@ -3,8 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "protocol/zaph_alliance_stages.h"
 #include "source/Battle/BattleUtils.h"
-#include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/BattleModes/ScoringRulesThriftParser.h"
 #include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
@@ -129,9 +128,8 @@ bool ZaphEventStageInfo::IsJustUnlocked() const {
   return IsUnlocked() && !_isBeaten && std::exchange(RelatedEvent->ShowStageRecentlyUnlocked, false);
 }
 
-std::string ZaphEventStageInfo::GetStageUnlockString(LocalizationService& localization) const {
-  return StringUtils::TryFormat(localization.Localize("zaphrnd_stage_unlock"),
-                                localization.Localize(PreviousStage ? PreviousStage->Difficulty : ""));
+std::string ZaphEventStageInfo::GetStageUnlockString() const {
+  return Localized("zaphrnd_stage_unlock", Localized(PreviousStage ? PreviousStage->Difficulty : ""));
 }
 
 void ZaphEventStageInfo::SetStageBeaten() {

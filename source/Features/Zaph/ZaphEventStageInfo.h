@@ -13,7 +13,6 @@ namespace Client {
 struct TZaphAllianceStageConfig;
 struct TZaphAllianceStageStatus;
 }  // namespace Client
-class LocalizationService;
 class RiggedCharacterAttributeData;
 class ZaphEventInfo;
 
@@ -61,8 +60,8 @@ class ZaphEventStageInfo : public Engine::Object,
   bool IsBeaten() const { return _isBeaten; }
   int64_t HighestScore() const { return _highestScore; }
   bool IsUnlocked() const { return !PreviousStage || PreviousStage->IsBeaten(); }
-  bool IsJustUnlocked() const;  // true only once after each stage that the player wins
-  std::string GetStageUnlockString(LocalizationService& localization) const;  // says which stage has to be won first
+  bool IsJustUnlocked() const;               // true only once after each stage that the player wins
+  std::string GetStageUnlockString() const;  // says which stage has to be won first
   void SetStageBeaten();
   void SetHighestScore(int64_t score);  // only a higher score than before counts
 

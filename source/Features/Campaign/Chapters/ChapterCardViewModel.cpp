@@ -1,6 +1,6 @@
 #include "source/Features/Campaign/Chapters/ChapterCardViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Campaign/CampaignBadges.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignRequirements.h"
@@ -42,13 +42,12 @@ std::string ChapterCardViewModel::DescribeChapter(const GIChapter& item, bool op
 }
 
 void ChapterCardViewModel::ShowTimer(const WeekDayRequirement& days) {
-  LocalizationService& texts = *The<LocalizationService>();
-  TimerText = texts.Localize(Unlocked ? "chapter_ends_in" : "chapter_opens_in");
+  TimerText = Localized(Unlocked ? "chapter_ends_in" : "chapter_opens_in");
   if (Unlocked) {
     _clock.Set(The<GlobalTimeFacade>()->ServerTime() + int64_t(days.RemainingTimeToChange()) * 1000);
   } else {
     _clock.Clear();
-    Timer = ChapterDays::Write(days, texts);
+    Timer = ChapterDays::Write(days);
   }
 }
 

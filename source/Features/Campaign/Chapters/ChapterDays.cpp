@@ -7,7 +7,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Frame.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignRequirements.h"
 #include "source/Game/Services/Collaborator.h"
@@ -28,13 +28,13 @@ std::vector<int32_t> ChapterDays::InOrder(const WeekDayRequirement& days, int32_
   return order;
 }
 
-std::string ChapterDays::Write(const WeekDayRequirement& days, LocalizationService& texts) {
+std::string ChapterDays::Write(const WeekDayRequirement& days) {
   static constexpr std::array names = {"sunday", "monday", "tuesday", "wednesday", "thursday", "friday", "saturday"};
   const auto now = Engine::DateTime::FromUnixSeconds(double(The<GlobalTimeFacade>()->ServerTime()) / 1000);
   const bool isBehind = now.ToLocal().Ticks < now.Ticks;
   std::string text;
   for (const int32_t day : InOrder(days, now.Parts().Weekday, isBehind)) {
-    text += (text.empty() ? "" : ", ") + texts.Localize(std::string(names[size_t(day)]) + "_small");
+    text += (text.empty() ? "" : ", ") + Localized(std::string(names[size_t(day)]) + "_small");
   }
   return text;
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -15,8 +14,7 @@
 namespace Quib {
 
 std::string PrizeNameOf(const GIModel& item) {
-  const auto texts = The<LocalizationService>();
-  if (const auto* gadget = dynamic_cast<const GIGadgetDrop*>(&item)) return gadget->GetGadgetName(*texts);
+  if (const auto* gadget = dynamic_cast<const GIGadgetDrop*>(&item)) return gadget->GetGadgetName();
   if (const auto character = The<CharacterFacade>()->GetCharacterByCharPieceId(item.Id())) {
     return GetLocalizedCharacterName(character->GameItem->Name());
   }

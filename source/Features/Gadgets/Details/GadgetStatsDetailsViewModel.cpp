@@ -2,7 +2,6 @@
 
 #include "engine/render/Texture.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Gadgets/Details/GadgetUnequipConfirmationPopupViewModel.h"
@@ -66,10 +65,9 @@ void GadgetStatsDetailsViewModel::HandleLook() {
 }
 
 void GadgetStatsDetailsViewModel::ShowGadget() {
-  const auto texts = The<LocalizationService>();
   const auto gadgets = The<GadgetService>();
   const std::string& wearer = _gadget->EquippedByCharacter;
-  GadgetSetTiTle = _gadget->GetGadgetTitle(*texts);
+  GadgetSetTiTle = _gadget->GetGadgetTitle();
   if (const auto rarity = gadgets->GetGadgetRarityById(_gadget->GadgetRarityId)) {
     GadgetInfo =
         Localized(rarity->GetLocalizationKey("TITLE")) + "<br>" + Localized("set_max_level", rarity->MaxLevel());

@@ -2,13 +2,11 @@
 
 #include <fmt/format.h>
 
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -71,11 +69,10 @@ void RewardChanceGroupViewModel::OnShow() {
 // ---- A chance
 
 static std::string NameOf(const RewardInfoItem& reward) {
-  const auto texts = The<LocalizationService>();
   if (reward.RewardInfoPromotion) return reward.RewardInfoPromotion->GetTitle();
   const auto item = reward.Drop ? reward.Drop->GetGameItem() : nullptr;
   if (!item) return Localized(reward.DescriptionKey);
-  if (const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(item)) return gadget->GetGadgetName(*texts);
+  if (const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(item)) return gadget->GetGadgetName();
   return ItemFacts::Of(item).Name;
 }
 

@@ -4,7 +4,6 @@
 #include "framework/UI/StateEntry.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/Lists/RecyclerListBinding.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
@@ -133,7 +132,7 @@ void FindResourcesViewModel::ShowItem() {
   if (!item) return;
   const ItemFacts facts = ItemFacts::Of(item);
   const auto* drop = dynamic_cast<const GIGadgetDrop*>(item.get());
-  ItemName = drop ? drop->GetGadgetName(*The<LocalizationService>()) : facts.Name;
+  ItemName = drop ? drop->GetGadgetName() : facts.Name;
   ItemDescription = facts.Description;
   NameBasedDescription = Localized(_availableOnKey, ItemName.Value());
   GameItem = item;

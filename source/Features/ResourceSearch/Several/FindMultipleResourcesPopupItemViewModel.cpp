@@ -1,7 +1,6 @@
 #include "source/Features/ResourceSearch/Several/FindMultipleResourcesPopupItemViewModel.h"
 
 #include "engine/render/Texture.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -43,9 +42,8 @@ void FindMultipleResourcesPopupItemViewModel::OnShow() {
 
 void FindMultipleResourcesPopupItemViewModel::ShowGadget() {
   const auto& drop = static_cast<const GIGadgetDrop&>(*GameItem.Value());
-  const auto texts = The<LocalizationService>();
   TextColor = _gadgetTextColor;
-  Name = drop.GetGadgetName(*texts);
+  Name = drop.GetGadgetName();
   Amount = Localized("reverselookup_v2_you_own", The<GadgetService>()->GetOwnedAmountOfGadgetDrop(drop));
   _look.Load(drop, Engine::Bind<&FindMultipleResourcesPopupItemViewModel::ShowGadgetLook>(this));
 }

@@ -6,7 +6,6 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleResources.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -174,9 +173,7 @@ static std::string NameOf(const ShownReward& reward, const GICharacter* characte
   if (reward.IsGroup) return reward.GroupText;
   if (!reward.Item) return "";
   if (character) return character->Name() + "_name";
-  if (const auto* gadget = dynamic_cast<const GIGadgetDrop*>(reward.Item.get())) {
-    return gadget->GetGadgetName(*The<LocalizationService>());
-  }
+  if (const auto* gadget = dynamic_cast<const GIGadgetDrop*>(reward.Item.get())) { return gadget->GetGadgetName(); }
   if (const auto* point = dynamic_cast<const GILeaderboardPoint*>(reward.Item.get())) {
     return point->GetEventTitleLocalizationKey(*The<EventLeaderboardFacade>());
   }

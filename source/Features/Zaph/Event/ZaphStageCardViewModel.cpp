@@ -4,7 +4,6 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
@@ -73,7 +72,7 @@ void ZaphStageCardViewModel::ShowTexts() {
   Subtitle = _data->Subtitle;
   Difficulty = _data->Difficulty;
   ShowAsInsaneMode = _data->IsInsaneDifficulty;
-  LockedDescription = _data->GetStageUnlockString(*The<LocalizationService>());
+  LockedDescription = _data->GetStageUnlockString();
   TotalPower = _data->GetTotalPower();
   DownloadableAssetHelper::DownloadAndFillRawImage(_data->RelatedEvent->ScorePointsIconPath, this, HighScoreIcon);
 }

@@ -10,8 +10,6 @@ struct Sprite;
 
 namespace Quib {
 
-class LocalizationService;
-
 // All gadgets of a rarity and a set, as rewards name them.
 class GIGadgetDrop : public CatalogueItem<Client::TGadgetDrop, GameItemType::GadgetDrop> {
  public:
@@ -22,7 +20,7 @@ class GIGadgetDrop : public CatalogueItem<Client::TGadgetDrop, GameItemType::Gad
     return rarityId + "_" + gadgetSetId;
   }
 
-  std::string GetGadgetName(LocalizationService& localizationService) const;
+  std::string GetGadgetName() const;
   // The icon for the primary stat, which is unknown until the player has the gadget.
   static Engine::Ref<Engine::Sprite> GetUnknownPrimaryStatIcon(const Engine::Atlas& atlas);
 };

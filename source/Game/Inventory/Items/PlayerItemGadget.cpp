@@ -3,7 +3,7 @@
 #include "engine/render/Texture.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/player_gadgets.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
@@ -64,12 +64,11 @@ Engine::Ref<Engine::Sprite> PlayerItemGadget::GetPrimaryStatIconSprite(const Eng
   return atlas.Find(Engine::EnumName(PrimaryStat.first));
 }
 
-std::string PlayerItemGadget::GetGadgetTitle(LocalizationService& localizationService) const {
-  if (auto drop = GetGameItem<GIGadgetDrop>()) return drop->GetGadgetName(localizationService);
+std::string PlayerItemGadget::GetGadgetTitle() const {
+  if (auto drop = GetGameItem<GIGadgetDrop>()) return drop->GetGadgetName();
   auto rarity = Rarity();
   auto set = Set();
-  return localizationService.Localize("drop_" + (rarity ? rarity->Name() : "") + "_" + (set ? set->Name() : "") +
-                                      "_name");
+  return Localized("drop_" + (rarity ? rarity->Name() : "") + "_" + (set ? set->Name() : "") + "_name");
 }
 
 std::string PlayerItemGadget::ToString() const {

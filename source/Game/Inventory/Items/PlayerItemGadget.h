@@ -17,7 +17,6 @@ struct TPlayerGadget;
 }
 class GIGadgetRarity;
 class GIGadgetSet;
-class LocalizationService;
 
 // A piece of equipment; each has stats of its own. Those are shares: 0.1 is a tenth more.
 class PlayerItemGadget : public PlayerItemOf<PlayerItemGadget> {
@@ -41,7 +40,7 @@ class PlayerItemGadget : public PlayerItemOf<PlayerItemGadget> {
   bool IsAtMaxLevel() const;
   Battle::CustomFloat GetGadgetTotalStatAmount(Battle::EStatBoostType type) const;
   Engine::Ref<Engine::Sprite> GetPrimaryStatIconSprite(const Engine::Atlas& atlas) const;  // none: the stat has no icon
-  std::string GetGadgetTitle(LocalizationService& localizationService) const;
+  std::string GetGadgetTitle() const;
   std::string ToString() const override;
 
  private:

@@ -5,7 +5,6 @@
 #include "app/samples/server/Inventory.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/UiRect.h"
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Gadgets/Details/GadgetSetTooltipViewModel.h"
@@ -440,7 +439,7 @@ void RandomGadgetsTest::Check() {
     const auto& panel = The1<GadgetStatsDetailsViewModel>(name);
     EXPECT_EQ(panel.IsOpen, gadget != nullptr) << name;
     if (!gadget) return;
-    EXPECT_EQ(panel.GadgetSetTiTle, gadget->GetGadgetTitle(*The<LocalizationService>())) << name;
+    EXPECT_EQ(panel.GadgetSetTiTle, gadget->GetGadgetTitle()) << name;
     EXPECT_EQ(panel.Level, gadget->Level) << name;
     EXPECT_EQ(panel.SubStats->size(), gadgets->GetSubStatsContexts(*gadget).size()) << name;
     EXPECT_EQ(panel.IsFavorite, gadget->IsFavorite) << name;
