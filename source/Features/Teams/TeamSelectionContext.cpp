@@ -18,6 +18,13 @@ namespace Quib {
 
 using State = ECharacterSelectionState;
 
+// A kind is called like the mode that it is for. Banks are defended against raids.
+Battle::EVadovGameMode TeamSelectionContext::GameMode() const {
+  using enum Battle::EVadovGameMode;
+  if (TeamSelectionKind == ETeamSelectionKind::Bank) return Brawl;
+  return Engine::EnumValue<Battle::EVadovGameMode>(Engine::EnumName(TeamSelectionKind)).value_or(None);
+}
+
 std::optional<State> TeamSelectionContext::Judge(const CharacterDataInfo&) const { return State::Available; }
 
 std::optional<HealthBarState> TeamSelectionContext::HealthBarOf(const GICharacterAttributeData&, bool) const {

@@ -91,11 +91,7 @@ struct TeamSelectionContext : Engine::Object {
   virtual std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const;
   // False: the character has to be healed first, and is listed behind the others.
   virtual bool CanFight(const std::string&) const { return true; }
-  Battle::EVadovGameMode GameMode() const {
-    using enum Battle::EVadovGameMode;
-    static constexpr std::array modes{Campaign, Brawl, Brawl, Arena, Zaph, AllianceWars, EnduranceTower, None, None};
-    return modes.at(size_t(TeamSelectionKind));
-  }
+  Battle::EVadovGameMode GameMode() const;
 };
 
 // Against whom the team is chosen.

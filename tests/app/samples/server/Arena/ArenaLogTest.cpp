@@ -1,5 +1,6 @@
 // The rivals of a player in a tournament, what the log tells of the battles, and how the tournament ends.
 #include "protocol/player_gadgets.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaMilestoneReward.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
@@ -47,6 +48,9 @@ TEST_F(ArenaLogTest, EachRivalWaitsUntilHeIsBeatenAndTheLogTellsHow) {
   Tap("Attack", "Ben");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
   EXPECT_TRUE(UntilReads("Ben"));
+  const auto teams = The<TeamSelectionFacade>();
+  teams->SelectCharacter(0, The<CharacterFacade>()->GetCharacterByGameItemId("chief"));
+  EXPECT_TRUE(Reads(Localized(Harbour()->DescriptionLocKey()))) << Texts();
   ModePlayer::ChooseTeam();
   ASSERT_TRUE(UntilEnd());
   Locator().Resolve<ArenaBattleModeFacade>()->ReturnToLobby();
