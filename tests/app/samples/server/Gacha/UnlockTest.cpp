@@ -2,6 +2,8 @@
 #include "engine/animation/Animator.h"
 #include "protocol/envelope.h"
 #include "protocol/player_models.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gacha/Unlock/PrizeCharacterVfxComponent.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
@@ -60,6 +62,34 @@ TEST_F(UnlockTest, HisPiecesAreCountedAndHeCelebrates) {
   EXPECT_TRUE(GoesOn("COLLECTION_STATS"));
   EXPECT_TRUE(Reads("Ember"));
 }
+
+// A link, the popup that offers him, and the button on his own screen.
+struct WaysToUnlockTest : UnlockTest, testing::WithParamInterface<const char*> {};
+
+TEST_P(WaysToUnlockTest, HeIsRevealedOnce) {
+  auto& screens = Morvent::UIManager::Instance();
+  int32_t reveals = 0;
+  screens.OnAfterViewStateChange.Add(
+      [&reveals](const auto&, const std::string& next, int32_t, const auto&) { reveals += next == "PRIZE_CHARACTER"; });
+  const std::string way = GetParam();
+  if (way == "Link") {
+    Unlock("fablorn://unlock?character=ember");
+  } else {
+    const auto ember = The<CharacterFacade>()->GetCharacterByGameItemId("ember");
+    way == "Popup" ? screens.ChangeState("MANUAL_CLAIM", ember) : screens.ChangeState("COLLECTION_STATS", "ember");
+    Wait(1);
+    Tap("Unlock");
+  }
+  EXPECT_TRUE(Joins()) << Texts();
+  EXPECT_TRUE(GoesOn("COLLECTION_STATS")) << Texts();
+  Wait(2);
+  EXPECT_TRUE(Sees("COLLECTION_STATS") && Reads("Ember")) << Texts();
+  EXPECT_EQ(reveals, 1);
+  EXPECT_TRUE(Has("ember"));
+}
+
+INSTANTIATE_TEST_SUITE_P(, WaysToUnlockTest, testing::Values("Link", "Popup", "Screen"),
+                         [](const auto& way) { return std::string(way.param); });
 
 TEST_F(UnlockTest, WhoIsRefusedCanGoOnToo) {
   Server.Spoil(Path, Mishap::Refused);
