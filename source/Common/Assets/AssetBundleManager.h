@@ -11,9 +11,8 @@ namespace Quib {
 class AssetBundleManager : public Engine::Object, public Morvent::Singleton<AssetBundleManager> {
  public:
   Engine::Event<>& OnBlockingContentDownloaded() { return _onBlockingContentDownloaded; }
-  Engine::Event<>& OnInitialContentDownloaded() {
-    return _onInitialContentDownloaded;
-  }  // also if there is none to fetch
+  // Also if there is none to fetch.
+  Engine::Event<>& OnInitialContentDownloaded() { return _onInitialContentDownloaded; }
   Engine::Event<> OnRequestWhilePaused;  // somebody wants a bundle, but the downloads pause
 
   AssetFileSystem& FileSystem() { return *_fileSystem; }

@@ -284,7 +284,7 @@ void Pusher::Authorize(const std::string& channelName, const std::string& player
                       {"playerId", playerId},
                       {"accessToken", Quib::Client::QuibPlatformFacade::Instance().AccessToken()}};
   request->FollowsRedirections = false;
-  request->TimeoutSeconds = 30;  // until the answer the game neither connects nor disconnects
+  request->TimeoutSeconds = AuthorizationTimeoutSeconds;
   const std::string body = "{\"channelName\": " + Engine::Json::Write(channelName) +
                            ", \"socketId\": " + Engine::Json::Write(SocketID()) + "}";
   request->Body.assign(body.begin(), body.end());

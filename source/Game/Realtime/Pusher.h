@@ -66,6 +66,8 @@ class Connection : public Engine::Object {
 class Pusher : public EventEmitter {
  public:
   using NameHandler = Engine::Callback<void(const std::string& channelName)>;
+  // Until the server has answered who may enter a channel, the game neither connects nor disconnects.
+  static inline int32_t AuthorizationTimeoutSeconds = 30;
 
   Pusher(PusherSettings settings, PusherEventDispatcher& dispatcher);  // PusherException without a HttpAuthUrl
 

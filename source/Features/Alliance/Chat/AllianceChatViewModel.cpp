@@ -126,7 +126,7 @@ void AllianceChatViewModel::OnSubmit() {
 
 bool AllianceChatViewModel::CanSendChatMessage() {
   if (!ConnectionStatus::HasConnection()) {
-    if (!UIManagerUtils::IsAtStateOnly(UIStateConstants::NO_INTERNET_POPUP)) { StartRoutine(ShowNoInternetPopupCR()); }
+    if (!UIManagerUtils::IsAtStateOnly(UIStateConstants::NO_INTERNET_POPUP)) StartRoutine(ShowNoInternetPopupCR());
     return false;
   }
   return _chatFacade && _chatFacade->IsSubscribedToChannel(_chatChannelId) && !MessageField->empty() && !LoadingChat;

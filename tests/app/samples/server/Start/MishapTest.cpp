@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "source/Common/Content/IStaticContentManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/StartedGame.h"
 
@@ -45,7 +46,7 @@ struct SpoiltStartTest : MishapTest, testing::WithParamInterface<Mishap> {
 };
 
 TEST_P(SpoiltStartTest, EachRequestMayFail) {
-  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  EngineRequestExecutor::TransferTimeoutSeconds = Belvox::Pusher::AuthorizationTimeoutSeconds = 1;
   ContentStallSeconds = 1;
   const auto requests = Requests();
   EXPECT_GE(requests.size(), 60u);
