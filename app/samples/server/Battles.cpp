@@ -249,7 +249,7 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   result.PoweredLeftTeam = attackers;  // as they have come out of it, whatever the game says
   result.PoweredRightTeam = defenders;
   told.Stars = result.Stars;
-  if (battles.Open->Mode != Battle::EVadovGameMode::Campaign) AddStars(visit, result.Stars);
+  if (battles.Open->FillsStarCrate) AddStars(visit, result.Stars);
   Close(battles).Finish(result, told, visit);
   AddEventPoints(visit, 10 * result.Stars);
   if (result.Stars > 0) Count(visit, Feat::WinBattle);

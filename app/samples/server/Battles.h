@@ -24,6 +24,7 @@ struct OpenBattle {
   Client::TBattleParameters Parameters;  // both teams; the rest comes when it begins
   Battle::EVadovGameMode Mode = Battle::EVadovGameMode::None;
   std::string RegionId;
+  bool FillsStarCrate = true;  // by the stars that the player wins
   // Applies the result for the mode, and fills the mode's part of the answer. A lost battle has no stars.
   std::function<void(const Client::TBattleResult& result, Client::TBattleResume& told, Visit& visit)> Finish;
 

@@ -245,6 +245,7 @@ static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visi
   if (ChallengesLeft(visit, chapter) == 0) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_EXCEEDED_TRIES);
   OpenBattle battle;
   battle.Mode = Battle::EVadovGameMode::Campaign;
+  battle.FillsStarCrate = false;
   battle.RegionId = stage.RelatedRegion;
   std::vector<TBattleCharacter> attackers = AttackersOf(visit, stage, asked.Attackers), defenders;
   if (attackers.empty()) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_MISSING_PARAMETERS);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "source/Battle/BattleInstance.h"
 #include "source/Features/BattleModes/End/EndMatchViewModel.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/Crates/SoloStarCrateFacade.h"
@@ -17,9 +16,9 @@ using Self = EndMatchSoloStarCrateViewModel;
 DESCRIBE(EndMatchSoloStarCrateViewModel, ViewModel, CurrentCrateProgressText, CrateIconPath, CurrentCrateProgressValue,
          CanShowStarProgress, IsProgressComplete, TriggerNextAnimation);
 
-static bool CountLastStars() {  // stars of campaigns don't count for the crate
-  const auto& battle = The<EndMatchSystem>()->LastBattle;
-  return battle && battle->GameMode != Battle::EVadovGameMode::Campaign;
+static bool CountLastStars() {
+  const auto& stage = The<EndMatchSystem>()->Stage();
+  return stage && stage->FillsStarCrate();
 }
 
 void EndMatchSoloStarCrateViewModel::OnShow() {

@@ -25,6 +25,7 @@ class BattleSandboxStageInfoMock : public IStageInfo {
   std::vector<std::string> GetAttackerInjectableSkills() const override { return _attackerInjectableSkills; }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return _attackerInjectableSkills; }
   bool DeliversRewards() const override { return false; }
+  bool FillsStarCrate() const override { return false; }
   std::string GetStageId() const override { return ""; }
 
  private:
