@@ -1,4 +1,4 @@
-// The texts in which screens describe gadgets.
+#include "source/Features/Gadgets/GadgetDescriptions.h"
 
 #include <algorithm>
 
@@ -9,7 +9,6 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetChange.h"
-#include "source/Features/Gadgets/GadgetDescriptions.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsConstants.h"
 #include "source/Game/BattleData/BattleTexts.h"

@@ -1,6 +1,5 @@
 #include "source/Features/Alliance/Profile/AllianceProfilePopupViewModel.h"
 
-#include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -51,7 +50,6 @@ void AllianceProfilePopupViewModel::Clear() {
 }
 
 void AllianceProfilePopupViewModel::SetAllianceProfile(const SearchAllianceResult& alliance) {
-  const auto localization = The<LocalizationService>();
   AllianceName = AllianceWords::Name(alliance.Label, alliance.Name);
   AllianceMessage = alliance.Description;
   AllianceId = Localized("alliance_profile_id") + ": " + alliance.Id;
