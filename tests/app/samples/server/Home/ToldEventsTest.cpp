@@ -51,6 +51,15 @@ TEST_F(ToldEventsTest, AMomentForMessagesTellsNothingButItself) {
   EXPECT_EQ(Count(R"(;TRIGGER-IAP-PURCHASE{"iap-unique-id":"t7"};)"), 1);
 }
 
+TEST_F(ToldEventsTest, ABattleIsAMomentForMessagesOnceHeHasLeftIt) {
+  const std::string won = ";TRIGGER-PVE-BATTLE-WON{";
+  ASSERT_TRUE(Fight("campaign"));
+  App->Frames(50);
+  EXPECT_EQ(Count(won), 0);
+  ASSERT_TRUE(Leave());
+  EXPECT_TRUE(App->FramesUntil([&] { return Count(won) == 1; }));
+}
+
 struct ToldEventsFileTest : StartedGame {};
 
 // The publisher's collector gets an event that repeats another one without what is equal.
