@@ -25,8 +25,8 @@ std::optional<State> AllianceWarsSetAttackerContext::Judge(const CharacterDataIn
 
 std::optional<HealthBarState> AllianceWarsSetAttackerContext::HealthBarOf(const GICharacterAttributeData& fighter,
                                                                           bool isDefender) const {
-  if (!isDefender) return {};
   const auto wars = The<AllianceWarsFacade>();
+  if (!isDefender || !IsInvasion(wars->GetWarPhase())) return {};
   const auto node = wars->GetCurrentAttackedNode();
   HealthBarState health{.CurrentPercentageHp = 0, .IsAlive = fighter.IsAlive};
   if (fighter.IsAlive && node) {

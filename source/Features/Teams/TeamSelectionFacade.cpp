@@ -214,7 +214,8 @@ void TeamSelectionFacade::RemoveAllCharacters(bool shouldNotifyChange) {
 }
 
 std::optional<HealthBarState> TeamSelectionFacade::HealthBarOf(const Strength& fighter, bool isDefender) const {
-  return _currentContext && fighter ? _currentContext->HealthBarOf(*fighter, isDefender) : std::nullopt;
+  const bool isShown = _currentContext && !_isEditorHidden && fighter;
+  return isShown ? _currentContext->HealthBarOf(*fighter, isDefender) : std::nullopt;
 }
 
 // ---- Choosing

@@ -34,11 +34,9 @@ EnduranceTowerBattleModeFacade::EnduranceTowerBattleModeFacade(Engine::Ref<Endur
       _gameItemFacade(std::move(gameItemFacade)),
       _teamSelectionFacade(std::move(teamSelectionFacade)),
       _battleFacade(std::move(battleFacade)) {
-  const auto tell = [this] { _teamSelectionFacade->OnHealthChanged.Raise(); };
-  for (auto* news : {&_enduranceTowerFacade->OnEnduranceTowerStatesUpdated, &_enduranceTowerFacade->OnHealStarted,
-                     &_enduranceTowerFacade->OnHealFailed}) {
-    news->Add(Engine::Bind(this, tell));
-  }
+  const Engine::Callback<void()> tell = Engine::Bind(this, [this] { _teamSelectionFacade->OnHealthChanged.Raise(); });
+  _enduranceTowerFacade->OnEnduranceTowerStatesUpdated.Add(tell);
+  _enduranceTowerFacade->OnHealingChanged.Add(tell);
 }
 
 // ---- The team

@@ -339,10 +339,10 @@ void EnduranceTowerFacade::RequestHeal(const GICharacterAttributeData& character
   auto fail = [this, mark, heal] {
     mark.LetGo();
     SetStateCacheOutdated(heal.EventId);  // the server may have healed the character all the same
-    OnHealFailed.Raise();
+    OnHealingChanged.Raise();
   };
   _enduranceTowerService->RequestHeal(heal, Engine::Bind(this, take), Engine::Bind(this, fail));
-  OnHealStarted.Raise();
+  OnHealingChanged.Raise();
 }
 
 void EnduranceTowerFacade::TakeHeal(const EnduranceTowerHeal& heal) {

@@ -84,7 +84,7 @@ class EnduranceTowerFacade : public Engine::Object {
 
   // ---- Reviving
 
-  Engine::Event<> OnHealStarted, OnHealFailed;
+  Engine::Event<> OnHealingChanged;  // it has begun or failed; a success is a new state
   // The price of healing.
   std::optional<GIQuantifiedGameItemReference> GetHealItem(const GICharacterAttributeData& character);
   bool CheckCanBuy(const GIQuantifiedGameItemReference& price) const;

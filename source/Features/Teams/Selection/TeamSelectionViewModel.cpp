@@ -149,6 +149,7 @@ void TeamSelectionViewModel::HandleArt(const TeamSelectionArt& art) {
   TotemImageMask = art.TotemMask;
   HasTotem = art.HasTotem;
   _totem.Unload();
+  TotemImage = nullptr;
   IsLoadingTotemImage = !art.TotemPath.empty();
   if (art.TotemPath.empty()) return;
   _totem.OnAssetLoaded = Engine::Bind(this, [this](const Engine::Ref<Engine::Texture>& image) {

@@ -1,0 +1,86 @@
+// One screen asks for the attackers of every mode. Each shows its own on it, and nothing of the one before.
+#include <ranges>
+#include <regex>
+
+#include "source/Features/Teams/Selection/SetAttackersViewModel.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/app/samples/server/BattleModes/ModeTable.h"
+
+namespace Quib {
+namespace {
+
+struct TeamScreenTest : PlayedModes {
+  void Open(const std::string& mode) {
+    const auto teams = The<TeamSelectionFacade>();
+    const auto earlier = teams->CurrentContext();
+    ModePlayer::Begin(mode);
+    ASSERT_TRUE(App->FramesUntil([&] { return teams->CurrentContext() != earlier; }));
+    ModePlayer::GiveUp();  // the player only looks
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+    teams->RemoveAllCharacters(true);
+    Wait(1);
+  }
+  // All texts and pictures, without the time that is left.
+  static std::string Look() {
+    std::string seen;
+    const auto& screen = Engine::Scenes::FindAll<SetAttackersViewModel>().at(0)->Owner();
+    for (const Engine::Graphic* graphic : screen.FindAllBelow<Engine::Graphic>()) {
+      if (!graphic->IsEnabled()) continue;
+      const auto* label = dynamic_cast<const Engine::Label*>(graphic);
+      const auto picture = graphic->MainTexture();
+      seen += graphic->Owner().Name + "=" + (label ? label->PlainText() : picture ? picture->Name : "") + "\n";
+    }
+    static const std::regex time("([0-9]+[dhms] ?)+");
+    return std::regex_replace(seen, time, "TIME");
+  }
+  // Which popup a tap opens; "": none.
+  std::string Opens(const char* target) {
+    if (!CanTap(target)) return "no button";
+    Tap(target);
+    Wait(1);
+    const std::string popup = UIManagerUtils::GetActiveStateOnLayer(1);
+    if (!popup.empty()) Morvent::UIManager::Instance().DisableLayer(1);
+    Wait(1);
+    return popup;
+  }
+};
+
+TEST_F(TeamScreenTest, EachModeShowsItsOwnAndNothingOfTheOneBefore) {
+  struct Shown {
+    std::string Title, Opponent, ByOpponent, ByTotem;  // the last two: what taps on them open
+  };
+  const std::map<std::string, Shown> expected{
+      {"campaign", {"Battle 1", "Enemies", "", "no button"}},
+      {"daily", {"Battle 1", "Enemies", "", "no button"}},
+      {"raid", {"Raid", "Marlow", "PLAYER_PROFILE", "no button"}},
+      {"revenge", {"Raid", "Marlow", "PLAYER_PROFILE", "no button"}},
+      {"arena", {"The harbour", "Ann", "PLAYER_PROFILE", "ARENA_TOURNAMENT_INFO_POPUP"}},
+      {"zaph", {"The shallows", "Enemies", "", "ZAPH_EVENT_INFO_POPUP"}},
+      {"tower", {"The lighthouse", "Ash has the key.", "", "ENDURANCE_TOWER_INFO_POPUP"}},
+      {"war", {"The pier", "Freya", "PLAYER_PROFILE", "ALLIANCE_WARS_TOTEM_POPUP_ATTACK"}}};
+  for (const PlayedMode& mode : FoughtModes) mode.Prepare(*this);
+  std::map<std::string, std::string> looks;
+  for (const PlayedMode& mode : FoughtModes) {
+    SCOPED_TRACE(mode.Name);
+    const Shown& shown = expected.at(mode.Name);
+    ASSERT_NO_FATAL_FAILURE(Open(mode.Name));
+    looks[mode.Name] = Look();
+    EXPECT_TRUE(Reads(shown.Title) && Reads(shown.Opponent)) << Texts();
+    EXPECT_EQ(Opens("Opponent"), shown.ByOpponent);
+    EXPECT_EQ(Opens("Totem"), shown.ByTotem);
+    Locator().Resolve<BackButtonFacade>()->GoHome();
+    ASSERT_TRUE(GoHome());
+  }
+  for (const PlayedMode& mode : std::views::reverse(FoughtModes)) {
+    SCOPED_TRACE(mode.Name);
+    ASSERT_NO_FATAL_FAILURE(Open(mode.Name));
+    EXPECT_EQ(Look(), looks[mode.Name]);
+    Locator().Resolve<BackButtonFacade>()->GoHome();
+    ASSERT_TRUE(GoHome());
+  }
+}
+
+}  // namespace
+}  // namespace Quib
