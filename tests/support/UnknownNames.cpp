@@ -24,9 +24,10 @@ const NameSet _operationFields{"_onChangeValue", "_onEndEdit", "_onPointerDown",
                                "_targetHitCommandBinding"};
 
 bool IsState(const std::string& name) {
-  static const std::set<std::string> shown = Quib::ShownStatesIn("Assets");
-  return name == Morvent::StateEntry::EmptyStateName ||
-         Morvent::UIManager::Instance().PossibleStateMap.contains(name) || shown.contains(name);
+  if (name == Morvent::StateEntry::EmptyStateName) return true;
+  if (Morvent::UIManager::Instance().PossibleStateMap.contains(name)) return true;
+  static const std::set<std::string> shown = Quib::ShownStatesIn("Assets");  // takes long: only if it must be
+  return shown.contains(name);
 }
 
 bool HasOperation(const Engine::SceneObject& object, const std::string& name) {
@@ -86,6 +87,16 @@ struct NamesOfComponent {
     }
   }
 };
+
+// All views from this object down. It is asked at each change of state: Scenes::FindAll would take far longer.
+void AddViews(const Engine::SceneObject& object, std::vector<Morvent::AbstractView*>& views) {
+  object.ReadComponents([&views](Engine::Component& component) {
+    if (component.GetType().IsA(Morvent::AbstractView::OwnType)) {
+      views.push_back(static_cast<Morvent::AbstractView*>(&component));
+    }
+  });
+  object.ReadChildren([&views](const Engine::SceneObject& child) { AddViews(child, views); });
+}
 }  // namespace
 
 std::set<std::string> UnknownNames() {
@@ -101,7 +112,11 @@ std::set<std::string> UnknownNames() {
 
 std::set<std::string> UnknownNamesIn(const std::string& state) {
   std::set<std::string> unknown;
-  for (Morvent::AbstractView* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) {
+  std::vector<Morvent::AbstractView*> views;
+  for (const Engine::Scene* scene : Engine::Scenes::All()) {
+    for (const Engine::SceneObject* root : scene->Roots()) AddViews(*root, views);
+  }
+  for (Morvent::AbstractView* view : views) {
     if (std::ranges::count(view->Configuration().ShowOnStateList(), state) == 0) continue;
     for (Engine::Component* component : view->Owner().FindAllBelow<Engine::Component>(true)) {
       NamesOfComponent{*component, unknown}.ReadAll();

@@ -4,7 +4,6 @@
 
 #include "app/samples/game/TutorialRecording.h"
 #include "engine/assets/Bundle.h"
-#include "engine/assets/Reader.h"
 #include "engine/core/Json.h"
 #include "engine/files/TemporaryFolder.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
@@ -26,15 +25,12 @@ static bool IsInitial(const std::string& bundle) {
          (bundle.starts_with("data/") && bundle.rfind('/') == 4);
 }
 
-// Packs and serves these bundles. Assets below `folder` were generated for this.
-static void Publish(ContentHost& host, const std::string& version, Types type,
-                    const std::map<std::string, std::vector<std::string>>& assetsByBundle,
-                    const std::string& folder = "") {
+static void Publish(ContentHost& host, const std::string& version, Types type, const BundlesByName& bundles) {
   BundleEntryListContainer list;
-  for (const auto& [name, assets] : assetsByBundle) {
-    const Engine::Bytes bundle = Engine::Bundle::Packed(assets, folder);
+  for (const auto& [name, bundle] : bundles) {
     host.Serve(ContentHost::BundleFolder(type, version) + name, {{bundle.begin(), bundle.end()}});
-    auto entry = std::make_shared<BundleEntry>(name, Engine::Crc32(bundle), Engine::Crc32(bundle), version);
+    const uint32_t sum = Engine::Crc32(bundle);
+    auto entry = std::make_shared<BundleEntry>(name, sum, sum, version);
     entry->Status = IsInitial(name) ? BundleEntry::Statuses::InitialContent : BundleEntry::Statuses::OptionalContent;
     entry->Size = int32_t(bundle.size());
     list.BundleEntryList.push_back(entry);
@@ -62,31 +58,18 @@ static std::map<std::string, std::vector<std::string>> AssetsByBundle() {
   return bundles;
 }
 
-// The bundles of all assets to which these refer. The game keeps them open, else a picture would be lost when another
-// bundle that uses it is closed.
-static std::vector<std::string> Needed(const std::string& bundle, const std::vector<std::string>& assets,
-                                       const std::map<std::string, std::string>& bundleByAsset) {
+// The bundles of all assets to which this one refers. The game keeps them open, else a picture would be lost when
+// another bundle that uses it is closed.
+static std::vector<std::string> Needed(const std::string& name, const Engine::Bytes& bundle,
+                                       const std::map<std::string, std::string, std::less<>>& bundleByAsset) {
   static constexpr std::string_view start = "\"Assets/";
+  const std::string_view text(reinterpret_cast<const char*>(bundle.data()), bundle.size());
   std::set<std::string> needed;
-  for (const std::string& asset : assets) {
-    const std::string text = Engine::Files::ReadText(asset);
-    if (!Engine::AssetReader::IsAuthored(text)) continue;
-    for (size_t at = text.find(start); at != std::string::npos; at = text.find(start, at + 1)) {
-      const auto other = bundleByAsset.find(text.substr(at + 1, text.find_first_of("\"#", at + 1) - at - 1));
-      if (other != bundleByAsset.end() && other->second != bundle) needed.insert(other->second);
-    }
+  for (size_t at = text.find(start); at != std::string::npos; at = text.find(start, at + 1)) {
+    const auto other = bundleByAsset.find(text.substr(at + 1, text.find_first_of("\"#", at + 1) - at - 1));
+    if (other != bundleByAsset.end() && other->second != name) needed.insert(other->second);
   }
   return {needed.begin(), needed.end()};
-}
-
-static std::string Manifest(const std::map<std::string, std::vector<std::string>>& bundles) {
-  std::map<std::string, std::string> bundleByAsset;
-  for (const auto& [name, assets] : bundles) {
-    for (const std::string& asset : assets) bundleByAsset[asset] = name;
-  }
-  Engine::BundleManifest manifest;
-  for (const auto& [name, assets] : bundles) manifest.Bundles[name] = Needed(name, assets, bundleByAsset);
-  return R"({ "type": "BundleManifest", "Bundles": )" + Engine::Json::Write(manifest.Bundles) + " }";
 }
 
 // The heights of the fighters' status bars, which the game reads as a stored object.
@@ -96,6 +79,29 @@ static void AddLifeBars(std::map<std::string, std::vector<std::string>>& bundles
       Engine::Json::Read<std::map<std::string, float>>(Engine::Files::ReadText("Assets/Samples/game/life_bars.json"));
   Engine::Files::Write(folder + "/" + path, BinaryObjects::Write(heights));
   bundles[AssetBundlePaths::AssetPathToBundleName(path)] = {folder + "/" + path};
+}
+
+const BundlesByName& AssetBundles() {
+  static const BundlesByName bundles = [] {
+    const std::string folder = Engine::MakeTemporaryFolder();
+    auto assetsByBundle = AssetsByBundle();
+    AddLifeBars(assetsByBundle, folder);
+    std::map<std::string, std::string, std::less<>> bundleByAsset;
+    BundlesByName packed;
+    for (const auto& [name, assets] : assetsByBundle) {
+      for (const std::string& asset : assets) bundleByAsset[asset] = name;
+      packed[name] = Engine::Bundle::Packed(assets, folder);
+    }
+    Engine::BundleManifest manifest;
+    for (const auto& [name, bundle] : packed) manifest.Bundles[name] = Needed(name, bundle, bundleByAsset);
+    const std::string file = folder + "/" + AssetBundlePaths::MainAssetBundleManifestName + ".asset";
+    Engine::Files::Write(file,
+                         R"({ "type": "BundleManifest", "Bundles": )" + Engine::Json::Write(manifest.Bundles) + " }");
+    packed[AssetBundlePaths::MainAssetBundleName] = Engine::Bundle::Packed({file}, folder);
+    Engine::Files::Delete(folder);
+    return packed;
+  }();
+  return bundles;
 }
 
 // The tutorial as it is authored, with the answers to its recorded steps.
@@ -111,18 +117,16 @@ static std::string MakeTutorial(const std::string& folder) {
 }
 
 void PublishBundles(ContentHost& host, const std::string& version, const std::string& battleFolder) {
+  Publish(host, version, Types::AssetBundles, AssetBundles());
   const std::string folder = Engine::MakeTemporaryFolder();
-  const std::string manifest = folder + "/" + AssetBundlePaths::MainAssetBundleManifestName + ".asset";
-  auto bundles = AssetsByBundle();
-  AddLifeBars(bundles, folder);
-  Engine::Files::Write(manifest, Manifest(bundles));
-  bundles[AssetBundlePaths::MainAssetBundleName] = {manifest};
-  Publish(host, version, Types::AssetBundles, bundles, folder);
+  const auto packed = [&folder](const std::vector<std::string>& assets) {
+    return Engine::Bundle::Packed(assets, folder);
+  };
   auto battle = BattleDataImporter::Import(battleFolder, folder + "/battle");
   battle.Skills.push_back("Assets/Samples/game/_SpecialBuffVfxDependencies.asset");
-  Publish(host, version, Types::SkillsBundles, {{"staticcontent/skillbundle", battle.Skills}}, folder);
-  Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", battle.Stats}}, folder);
-  Publish(host, version, Types::FtueBundles, {{AssetBundlePaths::FTUE_BUNDLE_PATH, {MakeTutorial(folder)}}}, folder);
+  Publish(host, version, Types::SkillsBundles, {{"staticcontent/skillbundle", packed(battle.Skills)}});
+  Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", packed(battle.Stats)}});
+  Publish(host, version, Types::FtueBundles, {{AssetBundlePaths::FTUE_BUNDLE_PATH, packed({MakeTutorial(folder)})}});
   Engine::Files::Delete(folder);
 }
 

@@ -5,6 +5,11 @@
 
 namespace Quib {
 
+using BundlesByName = std::map<std::string, Engine::Bytes>;
+
+// All assets that don't ship with the game, packed once for all servers of a program.
+const BundlesByName& AssetBundles();
+
 // Publishes the bundles without which no game can start: the list of all, the battles' data, the regions.
 void PublishBundles(ContentHost& host, const std::string& version,
                     const std::string& battleFolder = "Assets/Samples/battle");

@@ -19,14 +19,15 @@ using namespace Client;
 
 // ---- Content
 
-// A sum over all assets: when a file has changed, clients fetch the content anew.
+// A sum over all that clients fetch, and what it is made of: when a file has changed, they fetch the content anew.
 const std::string& ContentVersion() {
   static const std::string version = [] {
     std::set<std::string> files;  // sorted, so that the sum is the same on each machine
-    for (const auto& entry : std::filesystem::recursive_directory_iterator("Assets")) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator("Assets/Samples")) {
       if (entry.is_regular_file()) files.insert(entry.path().string());
     }
     uint32_t sum = 0;
+    for (const auto& [name, bundle] : AssetBundles()) sum = Engine::Crc32(bundle, sum);
     for (const auto& file : files) sum = Engine::Crc32(Engine::Files::ReadBytes(file), sum);
     return std::to_string(sum);
   }();
