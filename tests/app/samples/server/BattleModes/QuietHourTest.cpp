@@ -39,12 +39,14 @@ TEST_F(QuietHourTest, TheServerIsAskedSeldomAndTheMemoryStays) {
   ASSERT_EQ(wars->GetWarPhase(), EAllianceWarsPhase::Invasion1);
   auto before = Counted(Server.Asked());
   const size_t used = mallinfo2().uordblks;
-  Play(3600);
+  const double end = Engine::Time::UnscaledNow() + 3600;
+  const auto isOver = [end] { return Engine::Time::UnscaledNow() >= end; };
+  while (!isOver()) App->FramesUntil(isOver, 1000, 0.1f);  // long frames: an hour has enough of them
   for (const auto& [path, count] : Counted(Server.Asked())) {
     const auto known = most.find(path);
     EXPECT_LE(count - before[path], known == most.end() ? 61 : known->second) << path;
   }
-  EXPECT_LT(mallinfo2().uordblks, used + 4'000'000);  // twenty bytes a frame
+  EXPECT_LT(mallinfo2().uordblks, used + 800'000);  // twenty bytes a frame
 }
 
 }  // namespace

@@ -381,9 +381,10 @@ void RandomCampaignsTest::Check() {
 }
 
 TEST_F(RandomCampaignsTest, WhateverHeTapsEachCardTellsOfItsOwnStage) {
+  const int32_t taps = std::getenv("LONG_RUNS") ? 1000 : 300;
   ForEachLife(1, 50, [&](uint32_t seed) {
     Random.seed(seed);
-    for (int32_t tap = 0; tap < 1000 && !HasFailure(); ++tap) {
+    for (int32_t tap = 0; tap < taps && !HasFailure(); ++tap) {
       SCOPED_TRACE(tap);
       Return();
       TapSomething();

@@ -469,12 +469,13 @@ void RandomGadgetsTest::Check() {
 }
 
 TEST_F(RandomGadgetsTest, WhateverHeTapsAllPartsTellTheSame) {
+  const int32_t taps = std::getenv("LONG_RUNS") ? 1000 : 300;
   ForEachLife(1, 50, [&](uint32_t seed) {
     Random.seed(seed);
     if (!App) Start(2);
     const int32_t packages = Server.Count(_packages);
     Return();
-    for (int32_t tap = 0; tap < 1000 && !HasFailure(); ++tap) {
+    for (int32_t tap = 0; tap < taps && !HasFailure(); ++tap) {
       SCOPED_TRACE(tap);
       TapSomething();
       if (Any(10) == 0) UntilAnswered();

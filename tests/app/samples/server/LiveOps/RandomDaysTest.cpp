@@ -200,7 +200,7 @@ struct RandomDaysTest : ClockedGame {
 TEST_F(RandomDaysTest, EachEveningHeHasWhatTheServerSaysAndEachMorningTheNewDay) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-  ForEachLife(2, 60, [this](uint32_t seed) {
+  ForEachLife(1, 60, [this](uint32_t seed) {
     Random.seed(seed);
     Server.SetTime(Midnight + (17 + seed * 28) * Day + 12 * Hour);
     Restart();

@@ -205,7 +205,7 @@ TEST_F(MissionDeedsTest, TheServerIsAskedUntilItTellsOfAMission) {
 // after the server works again the game has what it says, and the vault works.
 TEST_F(MissionDeedsTest, AfterAnyMishapTheVaultWorksAgain) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  ForEachLife(6, 300, [&](uint32_t seed) {
+  ForEachLife(2, 300, [&](uint32_t seed) {
     Random.seed(seed);
     BeginAt(Server.Time() + Draw(100) * Hour);
     for (int i = 0; i < 6 && !HasFailure(); ++i) {

@@ -158,13 +158,14 @@ TEST(GameStoryTest, TheLoginWaitsForNobodyWhoIsNotThere) {
 }
 
 // Whatever one start left behind would add up.
-TEST_F(StartTest, TheGameComesHomeAfterAHundredResetsAndOutOfEachStep) {
+TEST_F(StartTest, TheGameComesHomeAfterManyResetsAndOutOfEachStep) {
   Start();
   ASSERT_TRUE(GoHome());
   std::string stoppedAt;
   int32_t interruptions = 0;
   size_t memory = 0, requests = 0, files = 0, threads = 0;
-  for (int32_t reset = 0; reset < 100; ++reset) {
+  const int32_t resets = getenv("LONG_RUNS") ? 100 : 50;
+  for (int32_t reset = 0; reset < resets; ++reset) {
     Reset();
     App->Frames(2);
     Morvent::MessageRouter::AddListener<LoadingStepStartedMessage>(
@@ -180,7 +181,7 @@ TEST_F(StartTest, TheGameComesHomeAfterAHundredResetsAndOutOfEachStep) {
     EXPECT_EQ(exception, lines.end()) << exception->Text << " after " << stoppedAt;
     Engine::Log::Clear();
     if (reset == 5) files = Handles::Files(), threads = Handles::Threads();
-    if (reset == 50) memory = mallinfo2().uordblks, requests = Server.Asked().size();
+    if (reset == resets / 2) memory = mallinfo2().uordblks, requests = Server.Asked().size();
   }
   EXPECT_GE(interruptions, 15);
   // The sample server, which runs in this process, notes that much for each request.

@@ -132,7 +132,7 @@ TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
   Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
   UntilAnswered();
   std::mt19937 random(7);
-  const int32_t taps = getenv("LONG_RUNS") ? 2'000 : 60;
+  const int32_t taps = getenv("LONG_RUNS") ? 2'000 : 20;
   for (int32_t tap = 0; tap < taps; ++tap) {
     if (random() % 2 == 0) Server.Spoil("/store/", Mishap(random() % 6), int32_t(random() % 2) + 1);
     for (int32_t way = 0; way < 2; ++way) _ways[random() % std::size(_ways)].Buy(*Stores(), Listener());

@@ -330,13 +330,14 @@ TEST_F(TowerScreensTest, NothingRemainsOfAVisit) {
 
 // Whatever is tapped, and whatever becomes of the answers, in the end the screen shows what the server has.
 TEST_F(TowerScreensTest, ManyRandomTaps) {
+  const int32_t taps = std::getenv("LONG_RUNS") ? 400 : 150;
   static const std::vector<std::string> targets{"1",     "2",        "3",      "4",   "Battle", "Claim",
                                                 "Claim", "Continue", "Info",   "OK",  "Close",  "THE BELFRY",
                                                 "Home",  "Back",     "energy", "gems"};
   ForEachLife(1, 20, [&](uint32_t seed) {
     std::mt19937 random(seed);
     const auto any = [&random](size_t count) { return random() % count; };
-    for (int32_t tap = 0; tap < 400; ++tap) {
+    for (int32_t tap = 0; tap < taps; ++tap) {
       if (!Shows("ENDURANCE_TOWER") && !Shows("ENDURANCE_TOWER_HUB")) {
         ASSERT_TRUE(GoHome()) << tap << ": " << Texts();
         if (any(2) == 0) WinStage();

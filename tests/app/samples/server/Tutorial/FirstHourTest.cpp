@@ -310,7 +310,7 @@ TEST_F(FirstHourTest, HoweverHePlaysHeComesHome) {
                                           "/quests2/get",
                                           "/energy/listGame",
                                           "/campaign/v2/getUpdatedCampaignInfoList"};
-  ForEachLife(3, 100, [this](uint32_t seed) {
+  ForEachLife(1, 100, [this](uint32_t seed) {
     std::mt19937 random(seed);
     const auto draw = [&](uint32_t count) { return random() % count; };
     std::string story;

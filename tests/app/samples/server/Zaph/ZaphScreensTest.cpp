@@ -142,7 +142,8 @@ TEST_F(ZaphScreensTest, NothingRemainsOfAVisit) {
   };
   for (int32_t i = 0; i < 2; ++i) visit();
   const size_t after = visit();
-  for (int32_t i = 0; i < 46; ++i) visit();
+  const int32_t more = getenv("LONG_RUNS") ? 46 : 6;
+  for (int32_t i = 0; i < more; ++i) visit();
   EXPECT_EQ(visit(), after);
 }
 
