@@ -17,6 +17,7 @@ struct AllianceWarsStates {
   static constexpr const char* ALLIANCE_WARS_TOTEM_POPUP_ATTACK = "ALLIANCE_WARS_TOTEM_POPUP_ATTACK";
   static constexpr const char* ALLIANCE_WARS_TOTEM_POPUP_DEFENSE = "ALLIANCE_WARS_TOTEM_POPUP_DEFENSE";
   static constexpr const char* ALLIANCE_WARS_BUFF_DESCRIPTION = "ALLIANCE_WARS_BUFF_DESCRIPTION";
+  static constexpr const char* END_MATCH_ALLIANCE_WARS = "END_MATCH_ALLIANCE_WARS";
 };
 
 }  // namespace Quib

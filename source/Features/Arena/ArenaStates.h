@@ -12,6 +12,7 @@ struct ArenaStates {
   static constexpr const char* ARENA_TOURNAMENT_MATCHMAKING = "ARENA_TOURNAMENT_MATCHMAKING";
   static constexpr const char* ARENA_TOURNAMENT_LOG = "ARENA_TOURNAMENT_LOG";
   static constexpr const char* ARENA_TOURNAMENT_BATTLE_POPUP = "ARENA_TOURNAMENT_BATTLE_POPUP";
+  static constexpr const char* END_MATCH_ARENA = "END_MATCH_ARENA";
 };
 
 }  // namespace Quib

@@ -13,7 +13,6 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -227,7 +226,7 @@ void ArenaTournamentInfo::HandleStageTotemClicked() {
       ArenaInfoPopupContext{shared_from_this(), EArenaInfoPopupTab::SpecialMechanics});
 }
 
-std::string ArenaTournamentInfo::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_ARENA; }
+std::string ArenaTournamentInfo::GetEndMatchUIState() const { return ArenaStates::END_MATCH_ARENA; }
 
 [[noreturn]] static void RefuseRewards() {
   throw Engine::NotSupportedError("Battles of the arena have no rewards of their own.");

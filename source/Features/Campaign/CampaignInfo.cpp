@@ -2,6 +2,7 @@
 
 #include "protocol/campaign_progress.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -115,7 +116,7 @@ std::vector<std::string> StageInfo::GetRewardsHashReference(int32_t) const {
 }
 
 std::string StageInfo::GetEndMatchUIState() const {
-  return Act->Chapter->IsChallenge() ? UIStateConstants::END_MATCH_DAILY_CHALLENGES
+  return Act->Chapter->IsChallenge() ? CampaignStates::END_MATCH_DAILY_CHALLENGES
                                      : UIStateConstants::END_MATCH_CAMPAIGN;
 }
 

@@ -13,7 +13,6 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -82,7 +81,7 @@ void MatchmakingEntry::HandleStageTotemClicked() {
   Morvent::UIManager::Instance().ChangeState(RaidsStates::BRAWL_RESTRICTIONS_BATTLE_POPUP, GetTotem());
 }
 
-std::string MatchmakingEntry::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_COMPETITIVE; }
+std::string MatchmakingEntry::GetEndMatchUIState() const { return RaidsStates::END_MATCH_COMPETITIVE; }
 std::string MatchmakingEntry::GetStageId() const {
   return MatchMakingId.empty() ? "unknown-matchmaking-battle" : MatchMakingId;
 }

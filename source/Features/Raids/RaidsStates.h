@@ -6,6 +6,7 @@ namespace Quib {
 struct RaidsStates {
   static constexpr const char* BATTLE_LOG = "BATTLE_LOG";
   static constexpr const char* BRAWL_RESTRICTIONS_BATTLE_POPUP = "BRAWL_RESTRICTIONS_BATTLE_POPUP";
+  static constexpr const char* END_MATCH_COMPETITIVE = "END_MATCH_COMPETITIVE";
 };
 
 }  // namespace Quib

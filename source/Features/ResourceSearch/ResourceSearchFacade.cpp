@@ -1,11 +1,14 @@
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsUIHelper.h"
+#include "source/Features/Raids/RaidsStates.h"
 #include "source/Features/ResourceSearch/ResourceSearchStates.h"
+#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
@@ -116,8 +119,8 @@ int32_t ResourceSearchFacade::GetLastFocusedItemIndex(const std::string& itemId)
 
 bool ResourceSearchFacade::IsInFindResourcesOrEndBattleState() const {
   return UIManagerUtils::IsAtOneOfTheseStates({ResourceSearchStates::FIND_RESOURCES, State::END_MATCH_CAMPAIGN,
-                                               State::END_MATCH_COMPETITIVE, State::END_MATCH_DAILY_CHALLENGES,
-                                               State::END_MATCH_ZAPH});
+                                               RaidsStates::END_MATCH_COMPETITIVE,
+                                               CampaignStates::END_MATCH_DAILY_CHALLENGES, ZaphStates::END_MATCH_ZAPH});
 }
 bool ResourceSearchFacade::IsLookingForItemId(const std::string& itemId) const {
   return !itemId.empty() && _lastSearchContext && _lastSearchContext->ItemId == itemId &&

@@ -5,7 +5,7 @@
 #include "source/Features/Characters/Models/PredefinedStats.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
-#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Features/Tower/TowerStates.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -30,7 +30,7 @@ EnduranceTowerStageInfo::EnduranceTowerStageInfo(const Client::TEnduranceTowerSt
 int32_t EnduranceTowerStageInfo::Index() const { return PlaceOf(Floor->Stages, Id); }
 int32_t EnduranceTowerFloorInfo::Index() const { return PlaceOf(EnduranceTower->Floors, Id); }
 
-std::string EnduranceTowerStageInfo::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_ENDURANCE; }
+std::string EnduranceTowerStageInfo::GetEndMatchUIState() const { return TowerStates::END_MATCH_ENDURANCE; }
 
 Engine::Any EnduranceTowerStageInfo::GetContext() const { return The<EnduranceTowerFacade>()->GetCurrentEventInfo(); }
 

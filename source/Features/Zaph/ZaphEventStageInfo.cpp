@@ -13,7 +13,6 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -160,7 +159,7 @@ std::shared_ptr<GICharacterAttributeData> ZaphEventStageInfo::GetShownStrength(c
 }
 
 std::shared_ptr<TotemInfo> ZaphEventStageInfo::GetTotem() const { return RelatedEvent->Totem; }
-std::string ZaphEventStageInfo::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_ZAPH; }
+std::string ZaphEventStageInfo::GetEndMatchUIState() const { return ZaphStates::END_MATCH_ZAPH; }
 Engine::Any ZaphEventStageInfo::GetContext() const { return RelatedEvent->shared_from_this(); }
 
 void ZaphEventStageInfo::HandleStageTotemClicked() {

@@ -1,10 +1,7 @@
 #include "source/Game/Links/DeepLinkInvoker.h"
 
-#include <algorithm>
-
-#include "engine/core/Text.h"
-#include "framework/UI/UIManager.h"
 #include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -24,32 +21,11 @@ static bool IsInTutorial() { return !TutorialStatus::IsOnRailsCompleted() || Tut
 
 static bool IsAtCriticalState() {
   using State = UIStateConstants;
-  static constexpr std::array<std::string_view, 23> criticalUiStates{State::GAME_PAUSED,
-                                                                     State::GAME_SETTINGS,
-                                                                     State::BLOCKER_LOADING,
-                                                                     State::RECOVER_ACCOUNT,
-                                                                     State::ARE_YOU_SURE,
-                                                                     State::MAINTENANCE_POPUP,
-                                                                     State::ERROR,
-                                                                     State::STORAGE_ERROR,
-                                                                     State::INTRO,
-                                                                     State::VADOV,
-                                                                     State::CRATES_POPUP,
-                                                                     State::CRATES_REWARD,
-                                                                     State::CHOOSE_YOUR_NAME_POPUP,
-                                                                     State::CONNECTION_LOADING,
-                                                                     State::LEVEL_UP_POPUP,
-                                                                     State::LEVEL_UP_CONGRATS,
-                                                                     State::SET_DEFENDERS,
-                                                                     State::END_MATCH_ZAPH,
-                                                                     State::END_MATCH_ARENA,
-                                                                     State::END_MATCH_CAMPAIGN,
-                                                                     State::END_MATCH_COMPETITIVE,
-                                                                     State::END_MATCH_ALLIANCE_WARS,
-                                                                     State::END_MATCH_DAILY_CHALLENGES};
-  return std::ranges::any_of(Morvent::UIManager::Instance().CurrentStates(), [](const std::string& state) {
-    return std::ranges::find(criticalUiStates, Engine::ToUpper(state)) != criticalUiStates.end();
-  });
+  return UIManagerUtils::IsAtOneOfTheseStates(
+      {State::GAME_PAUSED, State::GAME_SETTINGS, State::BLOCKER_LOADING, State::RECOVER_ACCOUNT, State::ARE_YOU_SURE,
+       State::MAINTENANCE_POPUP, State::ERROR, State::STORAGE_ERROR, State::INTRO, State::VADOV, State::CRATES_POPUP,
+       State::CRATES_REWARD, State::CHOOSE_YOUR_NAME_POPUP, State::CONNECTION_LOADING, State::LEVEL_UP_POPUP,
+       State::LEVEL_UP_CONGRATS, State::SET_DEFENDERS, State::END_MATCH_ANY});
 }
 
 void DeepLinkInvoker::ExecuteDeepLinkCommand(DeepLinkCommand command, bool ignoreTutorialCheck) {

@@ -2,22 +2,15 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "framework/UI/UIManager.h"
 #include "source/Game/Queue/ExecutionConstraints.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
 using State = UIStateConstants;
 
-const std::vector<std::string> RestartGameToUpdatePopupQueueCommand::VadovUIStates{State::END_MATCH_ZAPH,
-                                                                                   State::END_MATCH_ARENA,
-                                                                                   State::END_MATCH_CAMPAIGN,
-                                                                                   State::END_MATCH_COMPETITIVE,
-                                                                                   State::END_MATCH_ALLIANCE_WARS,
-                                                                                   State::END_MATCH_DAILY_CHALLENGES,
-                                                                                   State::END_MATCH_ENDURANCE,
-                                                                                   State::VADOV,
+const std::vector<std::string> RestartGameToUpdatePopupQueueCommand::VadovUIStates{State::END_MATCH_ANY, State::VADOV,
                                                                                    State::LOADING_01};
 
 RestartGameToUpdatePopupQueueCommand::RestartGameToUpdatePopupQueueCommand(
@@ -46,10 +39,7 @@ void RestartGameToUpdatePopupQueueCommand::Execute() {
 
 bool RestartGameToUpdatePopupQueueCommand::IsInBattle() {
   auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>(true);
-  if (game && game->IsInVadovState()) return true;
-  return std::ranges::any_of(Morvent::UIManager::Instance().CurrentStates(), [](const std::string& state) {
-    return std::ranges::find(VadovUIStates, state) != VadovUIStates.end();
-  });
+  return (game && game->IsInVadovState()) || UIManagerUtils::IsAtOneOfTheseStates(VadovUIStates);
 }
 
 }  // namespace Quib

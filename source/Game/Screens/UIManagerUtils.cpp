@@ -98,7 +98,11 @@ static Morvent::PooledList<std::string_view> CurrentStates() {
   return states;
 }
 
-bool UIManagerUtils::IsAtUIState(std::string_view state) { return std::ranges::count(CurrentStates(), state) > 0; }
+bool UIManagerUtils::IsAtUIState(std::string_view state) {
+  if (!state.ends_with('*')) return std::ranges::count(CurrentStates(), state) > 0;
+  state.remove_suffix(1);
+  return std::ranges::any_of(CurrentStates(), [state](std::string_view current) { return current.starts_with(state); });
+}
 
 bool UIManagerUtils::IsOnTop(std::string_view state) {
   const auto& states = UIManager::Instance().OrderedStates();

@@ -25,7 +25,7 @@ struct UIManagerUtils {
   // Shows the runner who tells that the game waits for the server. Unlike a lock, this leaves everything tappable.
   [[nodiscard]] static Held ShowRunner();
 
-  static bool IsAtUIState(std::string_view state);
+  static bool IsAtUIState(std::string_view state);  // "END_MATCH_*": one whose name begins so
   template <class States = StateList>
   static bool IsAtOneOfTheseStates(const States& states) {
     return std::ranges::any_of(states, [](std::string_view state) { return IsAtUIState(state); });

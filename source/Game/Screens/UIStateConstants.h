@@ -34,11 +34,8 @@ struct UIStateConstants {
   static constexpr const char* NO_INTERNET_POPUP = "NO_INTERNET_POPUP";
   static constexpr const char* PLAYER_BANNED = "PLAYER_BANNED";
   static constexpr const char* SHOP_GENERIC = "SHOP_GENERIC";
+  static constexpr const char* END_MATCH_ANY = "END_MATCH_*";  // the end of a battle, whatever its mode
   static constexpr const char* END_MATCH_CAMPAIGN = "END_MATCH_CAMPAIGN";
-  static constexpr const char* END_MATCH_COMPETITIVE = "END_MATCH_COMPETITIVE";
-  static constexpr const char* END_MATCH_DAILY_CHALLENGES = "END_MATCH_DAILY_CHALLENGES";
-  static constexpr const char* END_MATCH_ZAPH = "END_MATCH_ZAPH";
-  static constexpr const char* END_MATCH_ALLIANCE_WARS = "END_MATCH_ALLIANCE_WARS";
   static constexpr const char* INTRO = "INTRO";
   static constexpr const char* CONNECTION_LOADING = "CONNECTION_LOADING";
   static constexpr const char* CRATES_REWARD = "CRATES_REWARD";
@@ -76,7 +73,6 @@ struct UIStateConstants {
   static constexpr const char* CONNECTION_LOST = "CONNECTION_LOST";
   static constexpr const char* PLAYER_TITLES = "PLAYER_TITLES";
   static constexpr const char* REWARD_TOOLTIP_BACKGROUND_BLOCKER = "REWARD_TOOLTIP_BACKGROUND_BLOCKER";
-  static constexpr const char* END_MATCH_ARENA = "END_MATCH_ARENA";
   static constexpr const char* ALLIANCE_WARS_ENLIST = "ALLIANCE_WARS_ENLIST";
   static constexpr const char* ALLIANCE_WARS_MATCHUP = "ALLIANCE_WARS_MATCHUP";
   static constexpr const char* ALLIANCE_WARS_PREPARATION = "ALLIANCE_WARS_PREPARATION";
@@ -94,7 +90,6 @@ struct UIStateConstants {
   static constexpr const char* STAT_BOOST_ATTRIBUTES_MENU = "STAT_BOOST_ATTRIBUTES_MENU";
   static constexpr const char* LOADING_ALLIANCE_WARS = "LOADING_ALLIANCE_WARS";
   static constexpr const char* ENDURANCE_TOWER = "ENDURANCE_TOWER";
-  static constexpr const char* END_MATCH_ENDURANCE = "END_MATCH_ENDURANCE";
   static constexpr const char* LOGIN_CALENDAR = "LOGIN_CALENDAR";
   static constexpr const char* GIFT_GRAB_HIT_BLOCKER = "GIFT_GRAB_HIT_BLOCKER";
   static constexpr const char* RANKING_LEADERBOARDS = "RANKING_LEADERBOARDS";
@@ -102,17 +97,8 @@ struct UIStateConstants {
   static constexpr std::array GENERIC_MESSAGE_POPUP_LAYERS{GENERIC_MESSAGE_POPUP_LAYER_1, GENERIC_MESSAGE_POPUP_LAYER_2,
                                                            GENERIC_MESSAGE_POPUP_LAYER_3,
                                                            GENERIC_MESSAGE_POPUP_LAYER_4};
-  static constexpr std::array INTERSTITIAL_PROHIBITED_STATES{LOADING_INTRO,
-                                                             LOADING_01,
-                                                             LOADING_ALLIANCE_WARS,
-                                                             END_MATCH_ZAPH,
-                                                             END_MATCH_ARENA,
-                                                             END_MATCH_CAMPAIGN,
-                                                             END_MATCH_COMPETITIVE,
-                                                             END_MATCH_ALLIANCE_WARS,
-                                                             END_MATCH_DAILY_CHALLENGES,
-                                                             CRATES_POPUP,
-                                                             END_MATCH_ENDURANCE};
+  static constexpr std::array INTERSTITIAL_PROHIBITED_STATES{LOADING_INTRO, LOADING_01, LOADING_ALLIANCE_WARS,
+                                                             END_MATCH_ANY, CRATES_POPUP};
   static constexpr std::array EVENT_QUEST_STATES{EVENT_QUESTS, EVENT_QUESTS_1, EVENT_QUESTS_2, EVENT_QUESTS_3,
                                                  EVENT_QUESTS_4};
 };

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "protocol/battle_parameters.h"
+#include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Models/WarMapConfig.h"
 #include "source/Features/AllianceWars/Models/WarNodeBuffSet.h"
 #include "source/Features/BattleModes/IStageInfo.h"
-#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -32,7 +32,7 @@ class AllianceWarsNodeStageInfo : public Engine::Object,
   bool HasTotem() const override { return true; }
   std::shared_ptr<Quib::TotemInfo> GetTotem() const override;
   void HandleStageTotemClicked() override;
-  std::string GetEndMatchUIState() const override { return UIStateConstants::END_MATCH_ALLIANCE_WARS; }
+  std::string GetEndMatchUIState() const override { return AllianceWarsStates::END_MATCH_ALLIANCE_WARS; }
   std::string GetRegionId() const override { return RegionId; }
   Engine::Any GetContext() const override { return shared_from_this(); }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }

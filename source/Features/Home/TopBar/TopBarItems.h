@@ -13,7 +13,7 @@ struct TopBarItemsConfig {
   std::string States;  // "HOME, SHOP"
   std::vector<ECurrencyType> ItemsToActivate;
 
-  bool ContainsAny(const std::vector<std::string>& states) const;
+  bool IsAtAny() const;  // of its states
   RECORD(TopBarItemsConfig)
 
   Morvent::StateNames _names;

@@ -137,8 +137,8 @@ const Bar::MaterialSlot Bar::_slots[] = {{&Bar::EnableMaterial1, &Bar::MaterialI
                                          {&Bar::EnableMaterial3, &Bar::MaterialIcon3, &Bar::MaterialText3},
                                          {&Bar::EnableMaterial4, &Bar::MaterialIcon4, &Bar::MaterialText4}};
 
-template <class T>
 // A changed property makes the bar calculate its layout anew.
+template <class T>
 static void Show(PropertyBinding<T>& property, const T& value) {
   if (property.Value() != value) property = value;
 }
@@ -211,11 +211,10 @@ void TopCurrenciesViewModel::UpdateConfiguration() {
 }
 
 TopBarPreviewFacade::Currencies TopCurrenciesViewModel::CurrenciesOfState() const {
-  const auto states = UIManager::Instance().CurrentStates();
   bool isNamed = false;
   Currencies currencies;
   for (const TopBarItemsConfig& config : _topBarItemsConfiguration) {
-    if (!config.ContainsAny(states)) continue;
+    if (!config.IsAtAny()) continue;
     isNamed = true;
     currencies.insert(currencies.end(), config.ItemsToActivate.begin(), config.ItemsToActivate.end());
   }

@@ -67,7 +67,7 @@ void ZanrickBackgroundViewModel::ResolveBackground(const std::string& previous, 
                                                    const Engine::Any&) {
   if (layer != 0) return;
   const bool isNone = next.empty() || next == State::NONE;
-  ShowsBackground = !isNone && std::ranges::count(_statesInTheWorld, next) == 0;
+  ShowsBackground = !isNone && !UIManagerUtils::IsAtOneOfTheseStates(_statesInTheWorld);
   if (next == State::LOGIN_CALENDAR) return;
   if (_frameOfChoice != Engine::Time::Frame())
     ChooseFor(previous, next);  // unless the opening screen has set it in this frame

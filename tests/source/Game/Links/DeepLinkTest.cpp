@@ -40,9 +40,9 @@ struct DeepLinkTest : testing::Test, TestScene {
   DeepLinkManager* Links = nullptr;
   DeepLinkTest() {
     Load("");
-    const std::pair<const char*, int32_t> states[] = {{"HOME", 0},     {"DAILY_GOALS", 0}, {"BANK_MANAGER_POPUP", 1},
-                                                      {"HELP", 2},     {"ERROR", 3},       {"GAME_SETTINGS", 3},
-                                                      {"DEVELOPER", 9}};
+    const std::pair<const char*, int32_t> states[] = {
+        {"HOME", 0},  {"DAILY_GOALS", 0},   {"BANK_MANAGER_POPUP", 1}, {"HELP", 2},
+        {"ERROR", 3}, {"GAME_SETTINGS", 3}, {"DEVELOPER", 9},          {"END_MATCH_ENDURANCE", 0}};
     for (const auto& [state, layer] : states) UIManager::Instance().RegisterState(layer, state);
     UIManager::Instance().ChangeState("HOME");
     Links = &DeepLinkManager::Instance();
@@ -71,6 +71,9 @@ TEST_F(DeepLinkTest, TheLastOneWaitsUntilTheGameIsThereAndNoneInterruptsABattle)
   UIManager::Instance().ChangeState("ERROR");
   EXPECT_EQ(ShownAfter("fablorn://bank"), "DAILY_GOALS ERROR ");
   UIManager::Instance().DisableLayer(3);
+  UIManager::Instance().ChangeState("END_MATCH_ENDURANCE");
+  EXPECT_EQ(ShownAfter("fablorn://bank"), "END_MATCH_ENDURANCE ");
+  UIManager::Instance().ChangeState("DAILY_GOALS");
   EXPECT_EQ(ShownAfter("fablorn://BANK\r\n"), "HOME BANK_MANAGER_POPUP ");
   Links->Reset();
   EXPECT_EQ(ShownAfter("fablorn://goals"), "HOME BANK_MANAGER_POPUP ");

@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "framework/Framework.h"
 #include "framework/UI/UIManager.h"
+#include "source/Game/Queue/RestartGameToUpdatePopupQueueCommand.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 using namespace Quib;
@@ -19,6 +20,7 @@ struct UIManagerUtilsTest : testing::Test {
     App->Start();
     const std::pair<int32_t, const char*> states[] = {{0, "HOME"},
                                                       {0, "SHOP"},
+                                                      {0, "END_MATCH_OF_A_NEW_MODE"},
                                                       {1, "ALLIANCE_SEARCH"},
                                                       {1, "GENERIC_MESSAGE_POPUP_LAYER_1"},
                                                       {6, "BLOCKER"},
@@ -59,6 +61,17 @@ TEST_F(UIManagerUtilsTest, TellsWhetherNothingElseShows) {
   EXPECT_TRUE(UIManagerUtils::IsAtOneOfTheseStates(std::vector<std::string>{"SHOP", "HOME"}));
   EXPECT_FALSE(UIManagerUtils::IsAtOneOfTheseStates(std::vector<std::string>()));
   EXPECT_FALSE(UIManagerUtils::IsStatBoostState());
+}
+
+TEST_F(UIManagerUtilsTest, EachScreenAtTheEndOfABattleIsKnownByItsName) {
+  for (const char* state : {"HOME", "END_MATCH_OF_A_NEW_MODE"}) {
+    const bool isEnd = state != std::string_view("HOME");
+    Show({state});
+    EXPECT_EQ(UIManagerUtils::IsAtUIState(UIStateConstants::END_MATCH_ANY), isEnd);
+    EXPECT_EQ(UIManagerUtils::IsAtOneOfTheseStates(UIStateConstants::INTERSTITIAL_PROHIBITED_STATES), isEnd);
+    EXPECT_EQ(RestartGameToUpdatePopupQueueCommand::IsInBattle(), isEnd);
+    EXPECT_FALSE(UIManagerUtils::IsAtUIState("END_MATCH_"));
+  }
 }
 
 using States = std::vector<std::string>;

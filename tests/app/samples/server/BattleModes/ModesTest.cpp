@@ -1,6 +1,7 @@
 // Every mode that is fought: how its battles end, and what may go wrong on the way.
 #include "app/samples/server/Battles.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 #include "tests/support/LostAnswers.h"
@@ -53,6 +54,7 @@ TEST_P(ModesTest, ABattleIsWonLostOrSurrendered) {
     const int32_t before = Has(mode.Price);
     ASSERT_TRUE(Fight());
     EXPECT_TRUE(Shows(mode.EndScreen));
+    EXPECT_TRUE(UIManagerUtils::IsAtUIState("END_MATCH_*"));  // by its name others know that a battle has ended
     EXPECT_EQ(End()->IsVictory, outcome == Won);
     EXPECT_EQ(End()->IsSurrender, outcome == Surrendered);
     EXPECT_EQ(!End()->Rewards.empty(), outcome == Won && mode.BringsItems);
