@@ -135,13 +135,19 @@ static TScheduledPeriodicReward& Scheduled(Visit& visit, TListPlayerModelsRespon
   return scheduled;
 }
 
-// Of energy there is room for more with each level of the player.
+// Of energy for adventures there is room for more with each level of the player.
 static TPeriodicReward RewardFor(Visit& visit, const TPeriodicRewardType& type) {
   TPeriodicReward reward = *type.PeriodicReward;
-  if (reward.ItemId != "campaign_energy") return reward;
-  const auto& rooms = Models(visit).LevelCurveListResponse->LevelCurveList.at(0).LevelCurveEntries;
-  const auto room = rooms.find(int16_t(visit.Player().Level));
-  if (room != rooms.end()) reward.Cap = room->second.Value;
+  const TListModelsResponse& models = Models(visit);
+  const auto& tokens = models.TokenListResponse->TokenList;
+  const auto token = std::ranges::find(tokens, reward.ItemId, &TToken::Id);
+  if (token == tokens.end() || token->Behaviour != TETokenBehaviour::CAMPAIGN_ENERGY) return reward;
+  const auto& progression = models.AccountProgressionListResponse->AccountProgressionList.at(0);
+  for (const TLevelCurve& curve : models.LevelCurveListResponse->LevelCurveList) {
+    if (curve.Id != progression.CampaignEnergyCurveReference) continue;
+    const auto room = curve.LevelCurveEntries.find(int16_t(visit.Player().Level));
+    if (room != curve.LevelCurveEntries.end()) reward.Cap = room->second.Value;
+  }
   return reward;
 }
 
