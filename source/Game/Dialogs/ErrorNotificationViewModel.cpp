@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/core/Frame.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Taps.h"
 #include "framework/Locator/ServiceFactory.h"
@@ -53,6 +54,7 @@ void ErrorNotificationViewModel::HandleDestruction() {
 // A feature's failures for which the game has begun anew, and when each has come last. Another start would lead to the
 // same place, so whoever meets one again plays on without that feature. They are kept over the start.
 static std::map<std::string, double> _unhelped;
+static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] { _unhelped.clear(); });
 
 static std::string NameOf(const ErrorNotificationMessage& message) {
   if (message.Service == EServiceErrorGroup::Account) return "";  // of no feature
