@@ -107,22 +107,16 @@ void ZanrickBackgroundViewModel::ChooseFor(const std::string& previous, const st
 
 void ZanrickBackgroundViewModel::ChooseForTeam() {
   using enum ETeamSelectionKind;
-  switch (The<TeamSelectionFacade>()->CurrentTeamSelectionKind()) {
-    case Arena:
-      return ShowEvent(_arenaBackgroundColorSet);
-    case Zaph:
-      return ShowEvent(_zaphBackgroundColorSet);
-    case AllianceWars:
-      return ShowEvent(_allianceWarsBackgroundColorSet);
-    case EnduranceTower:
-      return ShowEvent(_enduranceTowerColorSet);
-    case Campaign:
-    case Brawl:
-    case Bank:
-      return ShowRegion("");
-    case CreateTeam:
-    case None:
-      break;
+  static const std::unordered_map<ETeamSelectionKind, BgColorSet ZanrickBackgroundViewModel::*> modes{
+      {Arena, &ZanrickBackgroundViewModel::_arenaBackgroundColorSet},
+      {Zaph, &ZanrickBackgroundViewModel::_zaphBackgroundColorSet},
+      {AllianceWars, &ZanrickBackgroundViewModel::_allianceWarsBackgroundColorSet},
+      {EnduranceTower, &ZanrickBackgroundViewModel::_enduranceTowerColorSet}};
+  const ETeamSelectionKind kind = The<TeamSelectionFacade>()->CurrentTeamSelectionKind();
+  if (const auto mode = modes.find(kind); mode != modes.end()) {
+    ShowEvent(this->*mode->second);
+  } else if (kind != CreateTeam && kind != None) {
+    ShowRegion("");
   }
 }
 

@@ -88,6 +88,9 @@ TEST_F(PeriodicRewardTest, SpentEnergyComesBackWithTime) {
   Sleep(Hour);
   Play(5 * 60);
   EXPECT_EQ(energy(), 42);
+  Sleep(6 * Hour);
+  Play(5 * 60);
+  EXPECT_EQ(energy(), Locator().Resolve<InventoryFacade>()->PlayerExperience.CampaignEnergyTotal);
 }
 
 }  // namespace
