@@ -104,10 +104,7 @@ std::shared_ptr<ActInfo> CampaignBattleModeFacade::ActToShow(const ChapterInfo& 
   std::vector<std::shared_ptr<ActInfo>> acts = chapter.Acts;
   std::erase_if(acts, [](const auto& act) { return act->Status.IsLockedBy(ELockReason::AboveLevel); });
   if (acts.empty()) return nullptr;
-  for (const ActInfo* wanted : {CurrentStage ? &*CurrentStage->Act : nullptr, SelectedAct.get()}) {
-    const auto found = std::ranges::find(acts, wanted, [](const auto& act) { return act.get(); });
-    if (found != acts.end()) return *found;
-  }
+  if (std::ranges::find(acts, SelectedAct) != acts.end()) return SelectedAct;
   const auto next = std::ranges::find_if(
       acts, [](const auto& act) { return !act->Stages.empty() && !act->Stages.back()->AlreadyBeatenStage(); });
   return next == acts.end() ? acts.back() : *next;

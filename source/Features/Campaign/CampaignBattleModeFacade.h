@@ -42,8 +42,8 @@ class CampaignBattleModeFacade : public Engine::Object {
   virtual void SelectCampaign(const Campaign& campaign);  // and opens the screen with its chapters
   void SelectChapter(const std::shared_ptr<ChapterInfo>& chapter);
   void SelectAct(const std::shared_ptr<ActInfo>& act);
-  // Which act the chapter's screen shows first: the one of the present battle, else the one chosen last, else the first
-  // that isn't completed. Null: the chapter has no act to show.
+  // Which act the chapter's screen shows first: the one chosen last, else the first that isn't completed. Null: the
+  // chapter has no act to show.
   std::shared_ptr<ActInfo> ActToShow(const ChapterInfo& chapter) const;
   Campaign GetDailyChallengeCampaign() const;       // null: there is none today
   std::string GetNextValidCampaignUiState() const;  // after the shown one is completed and hidden
@@ -57,13 +57,11 @@ class CampaignBattleModeFacade : public Engine::Object {
   Campaign SelectedCampaign;
   std::shared_ptr<ChapterInfo> SelectedChapter;
   std::shared_ptr<ActInfo> SelectedAct;
-  Stage CurrentStage;  // the stage that the player is fighting for or has chosen
 
   // ---- A battle
 
   void SelectCampaignStage(const Stage& stage);  // opens the team selection, or offers energy if the player lacks it
   void SelectStage(const Stage& stage);
-  void CancelCurrentStage() { CurrentStage = nullptr; }
 
   // ---- Wins without a battle
 
@@ -120,7 +118,8 @@ class CampaignBattleModeFacade : public Engine::Object {
   Engine::Ref<BattleFacade> _battleFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<StoreFacade> _storeFacade;
-  BattleFacade::Teams _teams;  // of the running battle
+  Stage _stage;  // of the running battle, as are the teams
+  BattleFacade::Teams _teams;
   std::optional<ServerAlarm> _nextDay;
 };
 

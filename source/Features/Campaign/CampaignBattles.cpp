@@ -31,7 +31,6 @@ BattleFacade::Strengths CampaignBattleModeFacade::MakeDefenders(const StageInfo&
 void CampaignBattleModeFacade::SelectStage(const Stage& stage) {
   const auto model = stage->GameItem();
   if (!model) return;  // the catalogue lacks it
-  CurrentStage = WithCampaign(stage);
   auto context = std::make_shared<SetAttackerTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Campaign;
   context->RegionId = model->RelatedRegion();
@@ -39,8 +38,8 @@ void CampaignBattleModeFacade::SelectStage(const Stage& stage) {
   context->Restrictions = stage->Restrictions();
   context->MatchTitle = GetMatchTitle(*stage);
   context->IsRegionTitle = true;
-  context->OnTeamSelectionCompleted =
-      Engine::Bind(this, [this, chosen = CurrentStage](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+  context->OnTeamSelectionCompleted = Engine::Bind(
+      this, [this, chosen = WithCampaign(stage)](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
         return OnTeamSelectionCompleted(chosen, team);
       });
   context->TeamKey = "campaign_attack_" + stage->Act->ActId();
@@ -70,29 +69,24 @@ static void TrackBattle(VadovAnalyticsEvent event, const StageInfo& stage, bool 
 }
 
 bool CampaignBattleModeFacade::OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<Team>& team) {
-  CurrentStage = stage;  // the player may have opened other stages meanwhile
+  _stage = stage;
   if (!TutorialStatus::IsOnRailsCompleted()) {
     StartTutorialBattle();
     return true;
   }
-  auto ask = [this, stage] {
-    CurrentStage = stage;  // set again, because it may have been reset before this delayed call
+  auto ask = [this] {
     RequestStartStage(Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
                       Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
   };
-  auto build = [this, stage, parameters = PreBattleParameters(*team, MakeDefenders(*stage))] {
-    CurrentStage = stage;
-    StartBattle(parameters);
-  };
+  auto build = [this, parameters = PreBattleParameters(*team, MakeDefenders(*stage))] { StartBattle(parameters); };
   _battleFacade->BeginBattle(Engine::Bind(this, ask), Engine::Bind(this, build));
   return true;
 }
 
 void CampaignBattleModeFacade::RequestStartStage(Engine::Callback<void(const Client::TBattleParameters&)> started,
                                                  Engine::Callback<void()> refused) {
-  TrackBattle(VadovAnalyticsEvent::VadovStart, *CurrentStage, false);
-  _battleModeService->RequestStartStage(*CurrentStage,
-                                        _teamSelectionFacade->GetPlayerTeam()->GetCharacterIds(false, true),
+  TrackBattle(VadovAnalyticsEvent::VadovStart, *_stage, false);
+  _battleModeService->RequestStartStage(*_stage, _teamSelectionFacade->GetPlayerTeam()->GetCharacterIds(false, true),
                                         std::move(started), std::move(refused));
 }
 
@@ -104,15 +98,15 @@ static bool IsTaught(const StageInfo& stage) {
 
 void CampaignBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
   PreBattleParameters all = parameters;
-  if (!IsTaught(*CurrentStage)) all.AttackerInjectedSkills = CurrentStage->GetAttackerInjectedSkills();
-  CurrentStage->BeginBattle();
-  CurrentStage->OnBattleFinished = Engine::Bind<&CampaignBattleModeFacade::NotifyEndCampaignStage>(this);
-  _teams = _battleFacade->StartBattle(all, CurrentStage);
+  if (!IsTaught(*_stage)) all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
+  _stage->BeginBattle();
+  _stage->OnBattleFinished = Engine::Bind<&CampaignBattleModeFacade::NotifyEndCampaignStage>(this);
+  _teams = _battleFacade->StartBattle(all, _stage);
 }
 
 // The server hears of a tutorial's battle only when it is over.
 void CampaignBattleModeFacade::StartTutorialBattle() {
-  PreBattleParameters parameters(*_teamSelectionFacade->GetPlayerTeam(), MakeDefenders(*CurrentStage));
+  PreBattleParameters parameters(*_teamSelectionFacade->GetPlayerTeam(), MakeDefenders(*_stage));
   parameters.Seed = int32_t(Engine::Random::Seed());
   StartBattle(parameters);
 }
@@ -124,7 +118,7 @@ void CampaignBattleModeFacade::NotifyEndCampaignStage(const std::shared_ptr<Batt
                                                       RewardsListener finished) {
   InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
   if (TutorialStatus::IsOnRailsCompleted()) {
-    if (hasWon && !CurrentStage->AlreadyBeatenStage()) TutorialStatus::CountWonStage();
+    if (hasWon && !_stage->AlreadyBeatenStage()) TutorialStatus::CountWonStage();
     return EndStage(battle, stars, hasWon, isSurrender, finished);
   }
   auto end = [this, battle, stars, hasWon, isSurrender, finished](const Client::TBattleParameters&) {
@@ -136,7 +130,7 @@ void CampaignBattleModeFacade::NotifyEndCampaignStage(const std::shared_ptr<Batt
 
 void CampaignBattleModeFacade::EndStage(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars,
                                         bool hasWon, bool isSurrender, RewardsListener finished) {
-  const Stage stage = std::exchange(CurrentStage, nullptr);
+  const Stage stage = std::exchange(_stage, nullptr);
   AnalyticsManager::Instance().TrackCampaignBattleEnd(stage->Act->ActId(), hasWon);
   TrackBattle(VadovAnalyticsEvent::VadovEnd, *stage, hasWon);
   EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};

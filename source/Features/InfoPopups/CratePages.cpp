@@ -3,7 +3,6 @@
 #include "source/Features/InfoPopups/CratePages.h"
 
 #include "source/Common/Localization/Localized.h"
-#include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateInfoPopupContexts.h"
@@ -125,7 +124,6 @@ class MatchmakingInfoPopupStrategy : public InfoPopupStrategy {
   InfoPage Tell() override {
     const auto fight = [entry = _entry](int32_t) {
       Track(NameOf(*entry), "matchmaking", true);
-      The<CampaignBattleModeFacade>()->CancelCurrentStage();
       The<PvpBattleModeFacade>()->StartRaidMatchSetup(entry);
     };
     InfoPage page = PageOf(_entry->Crate);

@@ -45,7 +45,6 @@ static std::string TitleOf(ECampaignGroupFlags group) {
 void GameModesViewModel::OnShow() {
   InitializableViewModel::OnShow();
   Title = TitleOf(_group);
-  The<CampaignBattleModeFacade>()->CancelCurrentStage();
   HandleList({});
   if (_group == ECampaignGroupFlags::Event) {
     The<EnduranceTowerFacade>()->OnEnduranceTowerCacheEvaluationUpdated.Add(

@@ -9,7 +9,6 @@
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/TimeFormat.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Crates/BankFacade.h"
@@ -310,7 +309,6 @@ void BankViewModel::AssignCrate() {
 
 void BankViewModel::Attack() {
   if (!_matchmakingEntry) return;
-  The<CampaignBattleModeFacade>()->CancelCurrentStage();
   AttackButtonInteract = false;
   The<PvpBattleModeFacade>()->StartRaidMatchSetup(_matchmakingEntry);
 }
@@ -331,7 +329,6 @@ void BankViewModel::Revenge() {
   if (!_bank) return;
   const auto crate = _bank->GetCrate();
   if (!crate) return TellThatItIsTooLate();
-  The<CampaignBattleModeFacade>()->CancelCurrentStage();
   The<BankFacade>()->SelectBank(_bank->Id());
   RevengeButtonInteract = false;
   const auto lock = UIManagerUtils::Lock(true);

@@ -36,23 +36,22 @@ std::shared_ptr<CampaignInfo> MakeCampaign(const std::string& acts) {
   return std::make_shared<CampaignInfo>(campaign, 0);
 }
 
-TEST(ActToShowTest, WhereHeFightsThenTheOneChosenLastThenTheFirstThatIsNotComplete) {
+TEST(ActToShowTest, TheOneChosenLastElseTheFirstThatIsNotComplete) {
   Engine::Application app;
   Morvent::AddFramework();
   app.Start();
   const struct {
     const char* Acts;
-    int32_t Fought, Chosen;  // by number; 0: none
+    int32_t Chosen;  // by number; 0: none
     std::string Shown;
   } cases[] = {
-      {"vv v- --", 0, 0, "act2"}, {"vv vv vv", 0, 0, "act3"}, {"vv v- --", 0, 1, "act1"}, {"vv v- --", 3, 1, "act3"},
-      {"x- v- --", 0, 0, "act2"}, {"x- v- --", 0, 1, "act2"}, {"x- xv", 0, 0, "none"},    {"", 0, 0, "none"},
+      {"vv v- --", 0, "act2"}, {"vv vv vv", 0, "act3"}, {"vv v- --", 1, "act1"}, {"x- v- --", 0, "act2"},
+      {"x- v- --", 1, "act2"}, {"x- xv", 0, "none"},    {"", 0, "none"},
   };
   for (const auto& one : cases) {
     const auto campaign = MakeCampaign(one.Acts);
     const ChapterInfo& chapter = *campaign->Chapters[0];
     Choice facade;
-    if (one.Fought > 0) facade.CurrentStage = chapter.Acts[size_t(one.Fought) - 1]->Stages[0];
     if (one.Chosen > 0) facade.SelectedAct = chapter.Acts[size_t(one.Chosen) - 1];
     const auto shown = facade.ActToShow(chapter);
     EXPECT_EQ(shown ? shown->ActId() : "none", one.Shown) << one.Acts;

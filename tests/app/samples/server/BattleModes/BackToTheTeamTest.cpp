@@ -82,8 +82,6 @@ TEST_F(BackToTheTeamTest, ComeBackHeFightsForWhatHeHadChosenThere) {
   };
   const Choice choices[] = {
       {"stage_pier", [] { SelectStage("stage_pier"); }, [] { SelectStage("stage_island"); }},
-      {"stage_pier", [] { SelectStage("stage_pier"); },
-       [] { Locator().Resolve<CampaignBattleModeFacade>()->CancelCurrentStage(); }},  // as the list of modes does
       {targets[0]->GetStageId(), [&] { raids->StartRaidMatchSetup(targets[0]); },
        [&] { raids->StartRaidMatchSetup(targets[1]); }},
       {"arena_harbour", [&] { arena->StartMatchSetup(rival); }, [&] { arena->StartMatchSetup(elsewhere); }},

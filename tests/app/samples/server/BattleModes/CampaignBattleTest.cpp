@@ -188,7 +188,6 @@ TEST_F(CampaignBattleTest, AStageThatTheCatalogueLacksIsNotFoughtFor) {
   facade->SelectStage(stage);
   facade->StageAutoWin(stage);
   EXPECT_TRUE(IsHome());
-  EXPECT_FALSE(facade->CurrentStage);
 }
 
 TEST_F(CampaignBattleTest, ACampaignThatEndsDuringTheBattleStillPays) {
@@ -329,7 +328,6 @@ TEST_F(CampaignBattleTest, TheServerBelievesOnlyWhatHasHappened) {
     } else {
       EXPECT_EQ(Has("gold"), gold);
     }
-    Locator().Resolve<CampaignBattleModeFacade>()->CancelCurrentStage();
     ASSERT_TRUE(Leave());
   }
 }
