@@ -39,6 +39,7 @@ MatchMakingFacade::MatchMakingFacade(Engine::Ref<MatchmakingServiceOnline> match
                                      Engine::Ref<InventoryService> inventoryService,
                                      Engine::Ref<IRevengeService> revengeService,
                                      Engine::Ref<QueueService> queueService, Engine::Ref<BattleFacade> battleFacade,
+                                     Engine::Ref<EndMatchSystem> endMatchSystem,
                                      Engine::Ref<TeamSelectionFacade> teamSelectionFacade)
     : _matchmakingService(std::move(matchmakingService)),
       _globalTimeFacade(std::move(globalTimeFacade)),
@@ -46,6 +47,7 @@ MatchMakingFacade::MatchMakingFacade(Engine::Ref<MatchmakingServiceOnline> match
       _revengeService(std::move(revengeService)),
       _queueService(std::move(queueService)),
       _battleFacade(std::move(battleFacade)),
+      _endMatchSystem(std::move(endMatchSystem)),
       _teamSelectionFacade(std::move(teamSelectionFacade)) {}
 
 // ---- The opponents whom the player may raid
@@ -190,10 +192,9 @@ void MatchMakingFacade::OnEndRaidSuccess(const EndRaidResult& result, const Rewa
   _status = EMatchmakingStatus::Idle;
   TutorialStatus::CountRaid();
   if (result.Crate) _queueService->Enqueue(std::make_shared<CrateAssignmentQueueCommand>(result.Crate));
-  const auto end = The<EndMatchSystem>();
-  end->Trophies = result.Trophies;
-  end->AtRewardLimit = result.AtRewardLimit;
-  end->NextRewardReset = result.NextRewardReset;
+  _endMatchSystem->Trophies = result.Trophies;
+  _endMatchSystem->AtRewardLimit = result.AtRewardLimit;
+  _endMatchSystem->NextRewardReset = result.NextRewardReset;
   finished(result.ItemDrops);
 }
 
@@ -204,7 +205,7 @@ void MatchMakingFacade::RaidEndError(const Client::ErrorResponse& error) {
   } else {
     _matchmakingService->TellFailure(error);
   }
-  The<EndMatchSystem>()->GiveUpRequest();
+  _endMatchSystem->GiveUpRequest();
 }
 
 }  // namespace Quib

@@ -32,7 +32,8 @@ class MatchMakingFacade : public Engine::Object {
   MatchMakingFacade(Engine::Ref<MatchmakingServiceOnline> matchmakingService,
                     Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryService> inventoryService,
                     Engine::Ref<IRevengeService> revengeService, Engine::Ref<QueueService> queueService,
-                    Engine::Ref<BattleFacade> battleFacade, Engine::Ref<TeamSelectionFacade> teamSelectionFacade);
+                    Engine::Ref<BattleFacade> battleFacade, Engine::Ref<EndMatchSystem> endMatchSystem,
+                    Engine::Ref<TeamSelectionFacade> teamSelectionFacade);
 
   // ---- The opponents whom the player may raid
 
@@ -75,6 +76,7 @@ class MatchMakingFacade : public Engine::Object {
   Engine::Ref<IRevengeService> _revengeService;
   Engine::Ref<QueueService> _queueService;
   Engine::Ref<BattleFacade> _battleFacade;
+  Engine::Ref<EndMatchSystem> _endMatchSystem;
   Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
 };
 

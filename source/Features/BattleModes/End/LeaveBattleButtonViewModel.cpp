@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-DESCRIBE(LeaveBattleButtonViewModel, InitializableViewModel, IsButtonVisible, IsInteractable, LeaveBattle);
+DESCRIBE(LeaveBattleButtonViewModel, InitializableViewModel, IsInteractable, LeaveBattle);
 
 void LeaveBattleButtonViewModel::Initialize() {
   _endMatchSystem = The<EndMatchSystem>();
@@ -15,7 +15,6 @@ void LeaveBattleButtonViewModel::Initialize() {
 
 void LeaveBattleButtonViewModel::OnShow() {
   InitializableViewModel::OnShow();
-  IsButtonVisible = true;
   IsInteractable = false;
   _endMatchSystem->WhenAnswered(Engine::Bind<&LeaveBattleButtonViewModel::OnEndMatch>(this));
 }

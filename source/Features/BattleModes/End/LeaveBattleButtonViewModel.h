@@ -11,7 +11,7 @@ class EndMatchSystem;
 // answered.
 class LeaveBattleButtonViewModel : public InitializableViewModel {
  public:
-  PropertyBinding<bool> IsButtonVisible, IsInteractable;
+  PropertyBinding<bool> IsInteractable;
 
   void Initialize() override;
   void OnShow() override;
