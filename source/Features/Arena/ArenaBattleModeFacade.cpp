@@ -48,8 +48,6 @@ void ArenaBattleModeFacade::StartMatchSetup(const TournamentMatchmakingItemConte
   auto context = std::make_shared<SetAttackerArenaTeamSelectionContext>();
   DescribeTournament(_tournamentInfo, *context);
   context->Restrictions = std::make_shared<StageRestrictions>(_tournamentInfo->AttackersRestrictions);
-  std::string& description = context->Restrictions->MandatorySlotRuleLocalization;
-  if (description.empty()) description = _tournamentInfo->DescriptionLocKey();
   context->Defenders = opponent.Characters;
   context->TournamentInfo = _tournamentInfo;
   context->OpponentId = opponent.Competitor->Id;

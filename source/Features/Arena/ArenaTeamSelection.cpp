@@ -47,6 +47,11 @@ void DescribeTournament(const Tournament& tournament, TeamSelectionContext& cont
   };
 }
 
+std::string SetAttackerArenaTeamSelectionContext::Description() const {
+  const std::string rule = SetAttackerTeamSelectionContext::Description();
+  return rule.empty() ? TournamentInfo->DescriptionLocKey() : rule;
+}
+
 // A character who defends the player in a tournament can't attack in it.
 std::optional<State> SetAttackerArenaTeamSelectionContext::Judge(const CharacterDataInfo& character) const {
   if (!TournamentInfo) return std::nullopt;

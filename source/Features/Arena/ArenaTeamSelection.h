@@ -8,6 +8,7 @@ class ArenaTournamentInfo;
 
 struct SetAttackerArenaTeamSelectionContext : SetAttackerTeamSelectionContext {
   std::shared_ptr<ArenaTournamentInfo> TournamentInfo;
+  std::string Description() const override;
   std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;
 };
 struct SetDefendersArenaTeamSelectionContext : SetDefendersTeamSelectionContext {
