@@ -9,7 +9,9 @@
 #include "source/Features/Arena/Rivals/TournamentMatchmakingViewModel.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Store/StorePurchasedItems.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/support/TournamentPlayer.h"
 
 namespace Quib {
@@ -37,6 +39,18 @@ struct ArenaLogTest : TournamentPlayer {
   }
   bool UntilReads(const std::string& text) {
     return App->FramesUntil([&] { return Reads(text); });
+  }
+  void ChooseTeamAgainstBen() {
+    Open("ARENA_TOURNAMENT_MATCHMAKING");
+    Tap("Attack", "Ben");
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+    Wait();
+  }
+  void LetBattlesEnd() {
+    const int64_t end = Harbour()->GetNextStateTime();
+    Server.TurnTime(end - Server.Time() + Second);
+    The<InventoryFacade>()->UpdatePlayerModels({});  // the answer tells the time
+    ASSERT_TRUE(App->FramesUntil([end] { return The<GlobalTimeFacade>()->ServerTime() > end; }));
   }
 };
 
@@ -114,6 +128,23 @@ TEST_F(ArenaLogTest, WhenTheBattlesEndRivalsAreGone) {
   ASSERT_TRUE(UntilReads("Time is up")) << Texts();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
+}
+
+TEST_F(ArenaLogTest, WhoTakesTooLongWithHisTeamIsToldAlsoOverAPopup) {
+  ASSERT_NO_FATAL_FAILURE(ChooseTeamAgainstBen());
+  Tap("Slot1");
+  Wait();
+  LetBattlesEnd();
+  ASSERT_TRUE(UntilReads("The tournament has gone on without this battle.")) << Texts();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
+}
+TEST_F(ArenaLogTest, WhoHasLeftHisTeamHearsNothingOfItsClock) {
+  ASSERT_NO_FATAL_FAILURE(ChooseTeamAgainstBen());
+  ASSERT_TRUE(GoHome());
+  LetBattlesEnd();
+  Wait(2);
+  EXPECT_FALSE(Reads("Time is up")) << Texts();
 }
 
 // The final standings lead on to the rewards, by a tap or by themselves.
