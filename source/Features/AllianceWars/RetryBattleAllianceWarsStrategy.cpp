@@ -47,6 +47,7 @@ class RetryBattleAllianceWarsStrategy : public BaseRetryBattleStrategy {
   Engine::Ref<AllianceWarsFacade> _wars = Collaborator();
   Engine::Ref<TeamSelectionFacade> _teams = Collaborator();
 };
-static const BaseRetryBattleStrategy::Entry<RetryBattleAllianceWarsStrategy> _entry(EBattleType::AllianceWars);
+static const BaseRetryBattleStrategy::Entry<RetryBattleAllianceWarsStrategy> _entry(
+    Client::TEBattleType::ALLIANCE_WARS);
 
 }  // namespace Quib

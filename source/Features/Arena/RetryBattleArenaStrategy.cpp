@@ -41,6 +41,6 @@ class RetryBattleArenaStrategy : public BaseRetryBattleStrategy {
   Engine::Ref<ArenaTournamentService> _service = Collaborator();
   Engine::Ref<ArenaBattleModeFacade> _facade = Collaborator();
 };
-static const BaseRetryBattleStrategy::Entry<RetryBattleArenaStrategy> _entry(EBattleType::Arena);
+static const BaseRetryBattleStrategy::Entry<RetryBattleArenaStrategy> _entry(Client::TEBattleType::ARENA);
 
 }  // namespace Quib

@@ -14,8 +14,8 @@ using Morvent::MessageRouter;
 
 static constexpr uint8_t _interface = 0;  // the step that every mode waits for
 
-std::map<EBattleType, BaseRetryBattleStrategy::Maker>& BaseRetryBattleStrategy::Makers() {
-  static std::map<EBattleType, Maker> makers;
+std::map<Client::TEBattleType, BaseRetryBattleStrategy::Maker>& BaseRetryBattleStrategy::Makers() {
+  static std::map<Client::TEBattleType, Maker> makers;
   return makers;
 }
 Engine::Owned<BaseRetryBattleStrategy> BaseRetryBattleStrategy::Make(const Parameters& parameters,

@@ -15,7 +15,7 @@ struct ProcessDataStepFinishedMessage;
 
 // Resumes a battle that was interrupted: loads what its mode needs while the interface loads, and begins the battle.
 // Each mode that supports this adds itself from its own file:
-//   static const BaseRetryBattleStrategy::Entry<RetryBattleArenaStrategy> _retry(EBattleType::Arena);
+//   static const BaseRetryBattleStrategy::Entry<RetryBattleArenaStrategy> _retry(Client::TEBattleType::ARENA);
 class BaseRetryBattleStrategy : public Engine::Object, public Morvent::IDisposable {
  public:
   using Parameters = Client::TBattleParameters;
@@ -23,7 +23,7 @@ class BaseRetryBattleStrategy : public Engine::Object, public Morvent::IDisposab
 
   template <class T>  // T's constructor takes the same two arguments
   struct Entry {
-    explicit Entry(EBattleType type) {
+    explicit Entry(Client::TEBattleType type) {
       Makers()[type] = [](const Parameters& parameters, const RetryBattleData& data) {
         return Engine::Owned<BaseRetryBattleStrategy>(Engine::MakeOwned<T>(parameters, data));
       };
@@ -48,7 +48,7 @@ class BaseRetryBattleStrategy : public Engine::Object, public Morvent::IDisposab
   virtual void StartBattle() = 0;  // called when all steps are done
 
  private:
-  static std::map<EBattleType, Maker>& Makers();
+  static std::map<Client::TEBattleType, Maker>& Makers();
   void FinishStep(const ProcessDataStepFinishedMessage& message);
   void AbortSetupBattle(const AbortRetryBattleMessage& message);
   Engine::Routine ShowInterface();

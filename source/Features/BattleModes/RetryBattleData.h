@@ -5,16 +5,16 @@
 #include <string>
 
 #include "engine/core/Type.h"
+#include "protocol/battle_retry.h"
 
 namespace Quib {
 
-ENUM(EBattleType, Unknown = 0, PvP = 1, PvE = 2, Arena = 3, AllianceWars = 4, EnduranceTower = 5, ZaphAlliance = 6);
 ENUM(ERetryBattleState, NoBattleAvailable = 0, BattleAvailableNoRetries = 1, BattleAvailable = 2);
 
 // A battle that was interrupted, and whether the player may resume it.
 struct RetryBattleData {
   ERetryBattleState BattleState = ERetryBattleState::NoBattleAvailable;
-  EBattleType BattleType = EBattleType::Unknown;
+  Client::TEBattleType BattleType = {};
   std::map<std::string, std::string> BattleData;  // identifies the battle
 
   std::optional<std::string> BattleId() const { return TryGetBattleData("battleId"); }

@@ -10,29 +10,10 @@ using namespace Client;
 
 static const ClientServices::Entry<RetryBattleService> _entry(50);
 
-static EBattleType ToEBattleType(TEBattleType type) {
-  switch (type) {
-    case TEBattleType::PVP:
-      return EBattleType::PvP;
-    case TEBattleType::PVE:
-      return EBattleType::PvE;
-    case TEBattleType::ARENA:
-      return EBattleType::Arena;
-    case TEBattleType::ALLIANCE_WARS:
-      return EBattleType::AllianceWars;
-    case TEBattleType::ENDURANCE_TOWER:
-      return EBattleType::EnduranceTower;
-    case TEBattleType::ZAPH_ALLIANCE:
-      return EBattleType::ZaphAlliance;
-    default:
-      return EBattleType::Unknown;
-  }
-}
-
 void RetryBattleService::Evaluate(Engine::Callback<void(const RetryBattleData&)> found, FailureListener failed) {
   auto take = [found = std::move(found)](const TEvaluateRetryBattleResponse& answer) {
     found({.BattleState = ERetryBattleState(int32_t(answer.BattleState)),
-           .BattleType = ToEBattleType(answer.BattleType),
+           .BattleType = answer.BattleType,
            .BattleData = {answer.BattleData.begin(), answer.BattleData.end()}});
   };
   // The server expects a record in the request, though an empty one.

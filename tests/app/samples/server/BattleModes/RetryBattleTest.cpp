@@ -37,7 +37,7 @@ struct GoingOn : BaseRetryBattleStrategy {
     Engine::Ref<BattleFacade>(Collaborator())->StartBattle(BattleParameters, stage, Battle::EVadovGameMode::Campaign);
   }
 };
-static const BaseRetryBattleStrategy::Entry<GoingOn> _entry(EBattleType::PvP);
+static const BaseRetryBattleStrategy::Entry<GoingOn> _entry(Client::TEBattleType::PVP);
 
 struct RetryBattleTest : PlayedModes {
   std::optional<Samples::OpenBattle> Open() { return Server.Player()->Of<Samples::Battles>().Open; }
