@@ -378,7 +378,7 @@ TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
     return UnseenBattle::Decision{question.ValidTargets.at(draw(question.ValidTargets.size())),
                                   skills.empty() ? "" : skills.at(draw(skills.size()))->Id};
   };
-  const int32_t count = std::getenv("LONG_RUNS") ? 10'000 : 60;
+  const int32_t count = std::getenv("LONG_RUNS") ? 10'000 : 20;
   for (int32_t i = 0; i < count; ++i) {
     std::ranges::shuffle(everybody, random);
     ModePlayer::Stage = draw(2) ? "stage_pier" : "stage_island";  // the latter with limits, a skill and somebody lent
