@@ -199,8 +199,11 @@ TEST_F(OffersTest, AMessageOfThePublishersSellsToo) {
   ASSERT_TRUE(App->FramesUntil([] { return Sees("PURCHASE_INTERSTITIAL"); }));
   Wait(1);
   ASSERT_TRUE(Reads("1 left") && CanTap("$4.99")) << Texts();
+  const std::string askHowOften = "/store/getContextualOfferPaymentCounters";
+  const int32_t asked = Server.Count(askHowOften);
   Tap("$4.99");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();
+  EXPECT_EQ(Server.Count(askHowOften), asked + 1);
   Wait(1);
   EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING") || Shows("PURCHASE_INTERSTITIAL"));
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
