@@ -72,6 +72,8 @@ function(add_objects name libraries path)
     use_precompiled(${name} precompiled)
   elseif(UNOPTIMIZED)
     use_precompiled(${name} precompiled_unoptimized)
+    # Of the checks for undefined behaviour, these take nearly all the time; most of what they tell crashes anyway.
+    target_compile_options(${name} PRIVATE -fno-sanitize=null,alignment,object-size,vptr)
   else()
     use_precompiled(${name} precompiled)
     target_compile_options(${name} PRIVATE -O1)

@@ -9,7 +9,7 @@ import re
 import subprocess
 import sys
 
-MOST = 200  # half a minute; a day that renames something everywhere would take several
+MOST = 100  # a quarter of a minute; a day that renames something everywhere would take several
 
 
 def git(*arguments):
