@@ -115,7 +115,7 @@ void ArenaBattleModeFacade::LeaveBattleToArena() {
   using enum ELiveOpsEventState;
   const auto end = The<EndMatchFacade>();
   if (_tournamentInfo && (_tournamentInfo->EventState == Started || _tournamentInfo->EventState == Claim)) {
-    end->LeaveBattleToUIState(ArenaStates::ARENA_TOURNAMENT_LOBBY, _tournamentInfo->GetContext());
+    end->LeaveBattleToUIState(ArenaStates::ARENA_TOURNAMENT_LOBBY, _tournamentInfo);
   } else {
     end->LeaveBattleToUIState(ArenaStates::ARENA_TOURNAMENT_HUB);
   }

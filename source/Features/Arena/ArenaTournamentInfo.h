@@ -166,7 +166,6 @@ class ArenaTournamentInfo : public Engine::Object,
   void HandleStageTotemClicked() override;
   std::string GetEndMatchUIState() const override;
   std::string GetRegionId() const override { return RegionId; }
-  Engine::Any GetContext() const override { return shared_from_this(); }
   std::vector<std::string> GetAttackerInjectableSkills() const override { return AttackerInjectableSkills; }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }
   std::vector<std::string> GetDefenderInjectedSkills() const override { return DefenderInjectedSkills; }

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Any.h"
 #include "engine/core/Callback.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
@@ -34,7 +33,6 @@ struct IStageInfo {
   // The end screen. Unless told otherwise, the one with stars and rewards.
   virtual std::string GetEndMatchUIState() const { return UIStateConstants::END_MATCH_CAMPAIGN; }
   virtual std::string GetRegionId() const = 0;
-  virtual Engine::Any GetContext() const { return {}; }
   virtual std::vector<std::string> GetAttackerInjectableSkills() const { return {}; }
   virtual std::vector<std::string> GetAttackerInjectedSkills() const { return {}; }
   virtual std::vector<std::string> GetDefenderInjectedSkills() const { return {}; }

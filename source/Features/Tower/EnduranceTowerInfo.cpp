@@ -3,10 +3,7 @@
 #include "protocol/tower_catalogue.h"
 #include "source/Common/Util/ColorHelper.h"
 #include "source/Features/Characters/Models/PredefinedStats.h"
-#include "source/Features/Tower/EnduranceTowerEventInfo.h"
-#include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/TowerStates.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -31,8 +28,6 @@ int32_t EnduranceTowerStageInfo::Index() const { return PlaceOf(Floor->Stages, I
 int32_t EnduranceTowerFloorInfo::Index() const { return PlaceOf(EnduranceTower->Floors, Id); }
 
 std::string EnduranceTowerStageInfo::GetEndMatchUIState() const { return TowerStates::END_MATCH_ENDURANCE; }
-
-Engine::Any EnduranceTowerStageInfo::GetContext() const { return The<EnduranceTowerFacade>()->GetCurrentEventInfo(); }
 
 EnduranceTowerFloorInfo::EnduranceTowerFloorInfo(const Client::TEnduranceTowerFloor& record,
                                                  Engine::Ref<EnduranceTowerInfo> enduranceTower)

@@ -39,7 +39,6 @@ class EnduranceTowerStageInfo : public Engine::Object, public IStageInfo {
 
   std::string GetEndMatchUIState() const override;
   std::string GetRegionId() const override { return RelatedRegion; }
-  Engine::Any GetContext() const override;  // the current event
   std::vector<std::string> GetAttackerInjectedSkills() const override { return _injectedSkills; }
   bool HasFog() const override { return true; }
   std::string GetSurrenderDescription() const override {

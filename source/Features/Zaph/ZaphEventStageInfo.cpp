@@ -160,7 +160,6 @@ std::shared_ptr<GICharacterAttributeData> ZaphEventStageInfo::GetShownStrength(c
 
 std::shared_ptr<TotemInfo> ZaphEventStageInfo::GetTotem() const { return RelatedEvent->Totem; }
 std::string ZaphEventStageInfo::GetEndMatchUIState() const { return ZaphStates::END_MATCH_ZAPH; }
-Engine::Any ZaphEventStageInfo::GetContext() const { return RelatedEvent->shared_from_this(); }
 
 void ZaphEventStageInfo::HandleStageTotemClicked() {
   Morvent::UIManager::Instance().ChangeState(

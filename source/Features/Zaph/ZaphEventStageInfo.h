@@ -77,7 +77,6 @@ class ZaphEventStageInfo : public Engine::Object,
   void HandleStageTotemClicked() override;
   std::string GetEndMatchUIState() const override;
   std::string GetRegionId() const override { return _regionId; }
-  Engine::Any GetContext() const override;
   std::vector<std::string> GetAttackerInjectableSkills() const override { return _injectableSkills; }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return _injectedSkills; }
   std::string GetSurrenderDescription() const override { return "surrender_are_you_sure_popup_arena_description"; }

@@ -12,9 +12,7 @@ class AllianceWarsTotemInfo;
 class GICharacterAttributeData;
 
 // The battle for a node.
-class AllianceWarsNodeStageInfo : public Engine::Object,
-                                  public IStageInfo,
-                                  public std::enable_shared_from_this<AllianceWarsNodeStageInfo> {
+class AllianceWarsNodeStageInfo : public Engine::Object, public IStageInfo {
  public:
   using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
 
@@ -34,7 +32,6 @@ class AllianceWarsNodeStageInfo : public Engine::Object,
   void HandleStageTotemClicked() override;
   std::string GetEndMatchUIState() const override { return AllianceWarsStates::END_MATCH_ALLIANCE_WARS; }
   std::string GetRegionId() const override { return RegionId; }
-  Engine::Any GetContext() const override { return shared_from_this(); }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }
   std::vector<std::string> GetDefenderInjectedSkills() const override { return DefenderInjectedSkills; }
   bool DeliversRewards() const override { return false; }
