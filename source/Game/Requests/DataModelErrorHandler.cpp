@@ -32,6 +32,8 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     const bool isUpdating = _update.IsRunning(), isPausing = isUpdating && IsPausing();
     // The update waits for this request.
     if (isUpdating && !isPausing && IsOfUpdate(request)) return request.OnErrorCallback(error);
+    // It was sent before the last update, and is refused only now.
+    if (!isUpdating && IsOutdated(request)) return SendAgain(request.shared_from_this(), RequestQueue::Default);
     if (!isUpdating) _refused.clear();  // left by a game that was reset
     // The update may need the login, so it is sent again at once, without a version.
     const bool isLogin = IsLogin(request) && !isPausing;
@@ -60,6 +62,16 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   static bool IsOfUpdate(const Client::Request& request) {
     return !request.Headers.contains("X-Client-DMVersion") ||
            IsOneOf<Client::GetGameContentVersionConfig, Client::GetBackendDmVersion, Client::ListModels>(request);
+  }
+  static bool IsOutdated(const Client::Request& request) {
+    const std::string& now = QuibPlatformFacade::Instance().DataModelVersion;
+    const auto sent = request.Headers.find("X-Client-DMVersion");
+    return !now.empty() && sent != request.Headers.end() && sent->second != now;
+  }
+  // Ends the update: what is refused while the caller sees to these needs the next one.
+  std::vector<Refusal> TakeRefused() {
+    _update = {};
+    return std::exchange(_refused, {});
   }
   Engine::Routine Update();
   Engine::Routine UpdateCatalogue();
@@ -97,10 +109,12 @@ struct ContentUpdate : Engine::Object {
 Engine::Routine DataModelErrorHandler::Update() {
   if (IsPausing()) {
     co_await Engine::RealSeconds(_pauseEnd - Engine::Time::Real());
+    _pauseEnd = 0;  // a wait may end a rounding error before its time
     co_return SendRefusedAgain();
   }
   const std::weak_ptr before = Catalogue();
   std::string version;
+  bool isRestarting = false;
   auto config = ConfigFor(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, DefaultErrorType::NONE);
   {
     OneByOne calls;
@@ -114,20 +128,23 @@ Engine::Routine DataModelErrorHandler::Update() {
       co_await Engine::Until([&content] { return content.IsOver; });
     }
     if (content.NeedsRestart) {
-      bool isInBattle = RestartGameToUpdatePopupQueueCommand::IsInBattle();
+      isRestarting = !RestartGameToUpdatePopupQueueCommand::IsInBattle();
       auto type = content.IsSuccess ? ERestartQueueCommandType::UpdateGameStaticContent
                                     : ERestartQueueCommandType::CriticalError;
       Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
-          std::make_shared<RestartGameToUpdatePopupQueueCommand>(type, config), !isInBattle);
-      if (!isInBattle) {
-        std::string& now = QuibPlatformFacade::Instance().DataModelVersion;
-        if (now.empty()) now = version;  // until the restart the game still has that catalogue
-        Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
-        for (const Refusal& refusal : std::exchange(_refused, {})) TellCaller(refusal.Error, *refusal.Request);
-        co_return;
-      }
+          std::make_shared<RestartGameToUpdatePopupQueueCommand>(type, config), isRestarting);
     }
-    co_await UpdateCatalogue();
+    if (isRestarting) {
+      std::string& now = QuibPlatformFacade::Instance().DataModelVersion;
+      if (now.empty()) now = version;  // until the restart the game still has that catalogue
+      Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
+    } else {
+      co_await UpdateCatalogue();
+    }
+  }
+  if (isRestarting) {
+    for (const Refusal& refusal : TakeRefused()) TellCaller(refusal.Error, *refusal.Request);
+    co_return;
   }
   // The server has sent what it refuses. If it still does, it is changing its catalogue, and to fetch that again at once
   // would not help.
@@ -137,7 +154,7 @@ Engine::Routine DataModelErrorHandler::Update() {
 }
 
 void DataModelErrorHandler::SendRefusedAgain() {
-  for (const Refusal& refusal : std::exchange(_refused, {})) SendAgain(refusal.Request, RequestQueue::Default);
+  for (const Refusal& refusal : TakeRefused()) SendAgain(refusal.Request, RequestQueue::Default);
 }
 
 // Services that are not there yet have nothing to update.

@@ -209,6 +209,7 @@ TEST_F(CatalogueTest, ACatalogueThatComesAgainUnchangedIsNotFetchedAgainAtOnce) 
   Server.Alter(nullptr);
   EXPECT_TRUE(GoHome());
   EXPECT_EQ(countModels(), 3);
+  EXPECT_EQ(std::ranges::count(Server.Asked(), "/version"), 1);  // the game goes on without a restart
 }
 
 }  // namespace

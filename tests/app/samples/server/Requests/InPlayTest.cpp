@@ -1,4 +1,5 @@
 // What may happen to calls while the player is in the game.
+#include "app/samples/server/Catalogue.h"
 #include "client/QuibPlatformFacade.h"
 #include "client/ThriftConvert.h"
 #include "engine/files/Files.h"
@@ -116,6 +117,22 @@ TEST_F(InPlayTest, WhatWasRefusedForAnOldCatalogueIsSentAgain) {
   App->FramesUntil([&] { return Service->Answers + Service->Failures == 2; });
   EXPECT_EQ(Service->Answers, 2);
   EXPECT_TRUE(IsHome());
+}
+
+TEST_F(InPlayTest, RefusalsThatAreHeardAfterTheUpdateNeedNoOther) {
+  Play();
+  Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
+  const int32_t updates = Server.Count("/model/getBackendModelVersion");
+  Server.World()->Of<Samples::Catalogue>().Publish();
+  Server.HoldBack("/player/v1/changePlayerName", 500);  // during the update it keeps back the refusals behind it, too
+  bool isRenamed = false;
+  Service->Ask();
+  AccountSystem::Instance().ChangePlayerName("ann", [&](bool isSuccess) { isRenamed = isSuccess; });
+  for (int i = 0; i < 5; ++i) Service->Ask();
+  for (int i = 0; i < 3000 && !(Service->Answers == 6 && isRenamed); ++i) App->Frame(), usleep(1000);
+  EXPECT_TRUE(isRenamed);
+  EXPECT_EQ(Service->Answers, 6);
+  EXPECT_EQ(Server.Count("/model/getBackendModelVersion"), updates + 1);
 }
 
 TEST_F(InPlayTest, AnUpdateEndsThoughTheInventoryIsRefusedMeanwhile) {
