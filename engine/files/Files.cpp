@@ -130,9 +130,17 @@ bool Files::Exists(const std::string& path) {
   return fs::exists(path, code);
 }
 
+// A folder takes another name first, since its files go one by one: whoever makes it anew meanwhile keeps what he writes.
 void Files::Delete(const std::string& path) {
   std::error_code code;
-  fs::remove_all(path, code);
+  std::string doomed = path;
+  if (IsFolderOfThatName(path)) {
+    doomed = path + "." + Hex(RandomBytes(4)) + ".part";
+    fs::rename(path, doomed, code);
+    if (code == std::errc::no_such_file_or_directory) return;  // somebody else was quicker
+    if (code) doomed = path;
+  }
+  fs::remove_all(doomed, code);
   if (code) Fail(path, code);
 }
 

@@ -7,6 +7,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <thread>
 
 #include "tests/support/TestFolder.h"
 
@@ -39,6 +40,18 @@ TEST_F(FilesTest, WritesMakeFoldersAndReplaceWhole) {
   Files::Delete(Path("a"));
   Files::Delete(Path("a"));
   EXPECT_FALSE(Files::Exists(Path("a")));
+}
+
+TEST_F(FilesTest, WhatIsWrittenWhileAFolderIsDeletedStays) {
+  for (int32_t round = 0; round < 50; ++round) {
+    for (int32_t i = 0; i < 50; ++i) Files::Append(Path("cache/" + std::to_string(i)), "old");
+    std::thread deleter([&] { EXPECT_NO_THROW(Files::Delete(Path("cache"))); });
+    while (Files::Exists(Path("cache/0"))) {}
+    EXPECT_NO_THROW(Files::Append(Path("cache/0"), "new"));
+    deleter.join();
+    EXPECT_EQ(Names(), (std::vector<std::string>{"cache", "cache/0"}));
+    EXPECT_EQ(Files::ReadText(Path("cache/0")), "new");
+  }
 }
 
 TEST_F(FilesTest, AnInterruptedWriteLosesNothing) {
