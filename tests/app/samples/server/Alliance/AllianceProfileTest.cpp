@@ -110,8 +110,8 @@ TEST_F(AllianceProfileTest, WhoeverStandsFarBelowSeesHisOwnRow) {
   The<AllianceFacade>()->SwitchAlliance("Squad 80", {}, {});
   Rest();
   look();
-  // The list has scrolled to the own alliance.
-  EXPECT_TRUE(Reads("[GS] Squad 80") && !Reads("[GS] Squad 4")) << Texts();
+  // The list scrolls to the own alliance.
+  EXPECT_TRUE(UntilHeard([] { return Reads("[GS] Squad 80") && !Reads("[GS] Squad 4"); })) << Texts();
 }
 
 // The link that a player shares with friends leads them to the alliance.

@@ -155,6 +155,7 @@ TEST_F(FirstHourTest, HoweverHeLeavesTheRecordedStepsHeHasWhatIsHis) {
   EXPECT_EQ(Place(), "first_level 0");
   // What he shares is read with what is his alone; both are read anew when answers overtake each other.
   const auto readByItself = [this] {
+    EXPECT_TRUE(UntilAnswered());  // neither of the two calls is still on its way
     return Server.Count("/sharedmodel/listSharedModels") - Server.Count("/playermodel/listPlayerModels");
   };
   const int32_t before = readByItself();
