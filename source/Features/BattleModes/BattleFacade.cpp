@@ -9,6 +9,7 @@
 #include "protocol/battle_parameters.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/Skills/ISkill.h"
+#include "source/Common/Errors/ErrorHandlerMapping.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/BattleModes/BattleAchievementThriftParser.h"
 #include "source/Features/BattleModes/BattleServiceBase.h"
@@ -276,9 +277,11 @@ void BattleFacade::AbandonBattle() {
 void BattleFacade::GiveUpBattle() {
   ForgetBeginning();
   ResumeErrorNotification();
+  const auto leadsHome = ErrorHandlerMapping::Instance()->GetReturnHomeOrCityBuilderErrorConfig();
   Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Severity = EErrorSeverity::Warning,
                                                                 .Behaviour = EErrorBehaviour::Message,
-                                                                .Service = EServiceErrorGroup::Vadov});
+                                                                .Service = EServiceErrorGroup::Vadov,
+                                                                .ErrorConfigData = leadsHome});
 }
 
 void BattleFacade::ResumeErrorNotification() { TellServices(&BattleServiceBase::ResumeErrorNotification); }

@@ -144,6 +144,14 @@ TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
   }
 }
 
+TEST_F(RetryBattleTest, ABattleInWhichNobodyFightsLeadsHome) {
+  BreakOff();
+  Server.Player()->Of<Samples::Battles>().Open->Parameters.Attackers.clear();
+  ASSERT_TRUE(IsAsked("Yes"));
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+  EXPECT_TRUE(GoHome());
+}
+
 TEST_F(RetryBattleTest, ALinkWaitsForTheEndOfTheBattle) {
   BreakOff();
   Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
