@@ -4,6 +4,7 @@
 
 #include "engine/assets/Scenes.h"
 #include "engine/device/Device.h"
+#include "engine/render/DrawOrder.h"
 
 namespace Engine {
 
@@ -50,7 +51,8 @@ Ray Camera::RayThrough(Vector2 pixels) const {
   float half = HalfHeight();
   float x = (2 * pixels.X / float(Device().ScreenWidth) - 1) * half * Aspect();
   float y = (2 * pixels.Y / float(Device().ScreenHeight) - 1) * half;
-  return {Owner().Position(), Owner().Rotation() * Vector3{IsMirrored ? -x : x, y, 1}.Normalized()};
+  const Vector3 along = Owner().Rotation() * Vector3{IsMirrored ? -x : x, y, 1};
+  return {Owner().Position() + along * NearestSeen, along.Normalized()};
 }
 
 static std::vector<const Camera*> _cameras;  // the active ones

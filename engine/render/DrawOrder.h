@@ -11,6 +11,7 @@ namespace Engine {
 // What compares greater lies on top: the interface on the screen itself, then by the camera's depth, then by the order.
 using DrawOrder = std::tuple<bool, float, int32_t>;
 
+static constexpr float NearestSeen = 0.01f;  // from a camera: what lies closer is neither drawn nor touched
 static constexpr int32_t OrderOfScene = std::numeric_limits<int32_t>::min();  // below all canvases of the same camera
 
 // Of what a camera sees. The picture of one with the ClearMode "Interface" lies in the middle of the interface: above

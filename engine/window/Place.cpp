@@ -1,6 +1,6 @@
 #include "engine/window/Place.h"
 
-#include "engine/render/Camera.h"
+#include "engine/render/DrawOrder.h"
 #include "engine/render/Texture.h"
 
 namespace Engine {
@@ -14,8 +14,7 @@ Eye Eye::Of(const Camera& camera, Vector2 screen) {
 
 void Eye::Project(Shape& shape) const {
   if (Focus == 0) return;
-  constexpr float nearest = 0.01f;
-  Cut(shape, [](const Corner& corner) { return corner.At.Z - nearest; });
+  Cut(shape, [](const Corner& corner) { return corner.At.Z - NearestSeen; });
   for (Corner& corner : shape) {
     const float scale = Focus / corner.At.Z;
     corner.At = {Screen.X / 2 + corner.At.X * scale, Screen.Y / 2 + corner.At.Y * scale, corner.At.Z};

@@ -1,6 +1,7 @@
 // What is seen is what a tap hits.
 #include <gtest/gtest.h>
 
+#include <map>
 #include <random>
 
 #include "engine/Application.h"
@@ -100,12 +101,15 @@ static std::optional<Engine::SceneObject*> TopAround(Engine::Vector2 place) {
   return top;
 }
 
-// A software renderer leaves a thin seam where the two triangles of a turned rectangle meet: there the pixels around
-// tell.
-static bool Shows(const Seen::Screen& screen, int32_t x, int32_t y, uint32_t color) {
-  int32_t around = 0;
-  for (int32_t i = 0; i < 9; ++i) around += screen.At(x + i % 3 - 1, y + i / 3 - 1) == color;
-  return screen.At(x, y) == color || around >= 5;
+// The colour of most pixels there and around it: a software renderer leaves a thin seam where the two triangles of a
+// turned rectangle meet. None: an edge passes, perhaps of something so thin that it lies between the places asked above.
+static std::optional<uint32_t> ColorAround(const Seen::Screen& screen, int32_t x, int32_t y) {
+  std::map<uint32_t, int32_t> counts;
+  for (int32_t i = 0; i < 9; ++i) {
+    const uint32_t color = screen.At(x + i % 3 - 1, y + i / 3 - 1);
+    if (++counts[color] >= 5) return color;
+  }
+  return {};
 }
 
 TEST(SightTest, TheColourAtAPlaceIsThatOfWhatATapHits) {
@@ -123,15 +127,36 @@ TEST(SightTest, TheColourAtAPlaceIsThatOfWhatATapHits) {
       const int32_t x = trees.Int(2, screen.Width() - 3);
       const int32_t y = trees.Int(2, screen.Height() - 3);
       const auto top = TopAround({float(x) + 0.5f, float(y) + 0.5f});
-      if (!top) continue;
+      const auto color = ColorAround(screen, x, y);
+      if (!top || !color) continue;
       const auto found = std::ranges::find(trees.Objects, *top);
       const auto number = *top ? uint32_t(found - trees.Objects.begin()) + 1 : 0;
       const uint32_t expected = *top ? (number % 256) << 16 | (number / 256) << 8 | 0xFF : Seen::Background;
       ++compared;
-      EXPECT_TRUE(Shows(screen, x, y, expected)) << "round " << round << " at " << x << ", " << y;
+      EXPECT_EQ(*color, expected) << "round " << round << " at " << x << ", " << y;
     }
   }
   EXPECT_GT(compared, rounds * 100);
+}
+
+TEST(SightTest, WhatIsTooCloseToBeSeenTakesNoTap) {
+  const Seen::Pictures pictures;
+  Engine::Application app;
+  Engine::SceneObject::Create("events").Add<Engine::EventSystem>();
+  auto& camera = Engine::SceneObject::Create("camera");
+  camera.Tag = "Main";
+  camera.Add<Engine::Camera>();
+  auto& object = Engine::SceneObject::Create("canvas");
+  object.Add<Engine::Canvas>().Mode = Engine::CanvasMode::World;
+  object.Add<Engine::Image>();
+  const Engine::Vector2 place{float(Engine::Device().ScreenWidth / 4), float(Engine::Device().ScreenHeight / 4)};
+  bool isSeen = false;
+  for (const float distance : {-1.0f, 0.001f, 0.005f, 0.02f, 1.0f}) {
+    object.SetPosition({0, 0, distance});
+    isSeen = pictures.Look().At(int32_t(place.X), int32_t(place.Y)) != Seen::Background;
+    EXPECT_EQ(Engine::EventSystem::IsOverUi(place), isSeen) << distance;
+  }
+  EXPECT_TRUE(isSeen);
 }
 
 }  // namespace SightTestWorld
