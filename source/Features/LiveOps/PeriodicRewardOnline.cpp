@@ -77,15 +77,16 @@ void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
                                                Engine::Bind(this, [this, reward] { HandleFailure(reward); }));
 }
 
-// The server may have given the reward all the same; then its date has moved on. The reward is observed only after the
-// inventory has been read, because that change would otherwise claim it again at once.
+// The server may have given the reward all the same; then its date has moved on.
 void PeriodicRewardOnline::HandleFailure(const Reward& reward) {
   const auto before = GetScheduled(reward->Id());
   const int64_t lastUpdate = before ? before->LastUpdate : 0;
+  ++_readings;
   const auto goOn = [this, reward, lastUpdate] {
+    --_readings;
     const auto scheduled = GetScheduled(reward->Id());
     if (scheduled && scheduled->LastUpdate > lastUpdate) return Schedule(reward, scheduled->LastUpdate);
-    _observedItems.insert(reward);
+    _refusedItems.insert(reward);
   };
   _inventoryService->RefreshItemByUniqueId({reward->RewardItemId(), reward->Id()},
                                            Engine::Bind(this, [goOn](const auto&) { goOn(); }));
@@ -103,9 +104,12 @@ void PeriodicRewardOnline::TakeReward(const Client::TScheduledPeriodicReward& to
       PeriodicRewardMessage{reward->RewardItemId(), scheduled->Quantity >= reward->RewardCap()});
 }
 
-// A claim that has been answered changes the inventory, so this is called again.
+// A claim that has been answered changes the inventory, so this is called again. The news read after a refusal is no
+// reason to claim what was refused: two rewards would go on asking for each other's sake without end.
 void PeriodicRewardOnline::HandleInventory(const InventoryItemsMessage&) {
   for (const Reward& reward : std::exchange(_observedItems, {})) CheckAndClaim(reward);
+  if (_readings > 0) return;
+  for (const Reward& reward : std::exchange(_refusedItems, {})) CheckAndClaim(reward);
 }
 
 }  // namespace Quib

@@ -42,6 +42,8 @@ class PeriodicRewardOnline : public IPeriodicReward {
   std::shared_ptr<PlayerScheduledPeriodicReward> GetScheduled(const std::string& rewardId) const;
 
   std::set<Reward> _observedItems;  // rewards that wait until the player has less than the cap
+  std::set<Reward> _refusedItems;   // claimed again with the next news of the inventory
+  int32_t _readings = 0;            // of the inventory after a refusal, still under way
   std::map<std::string, Engine::Owned<ServerAlarm>> _alarms;  // by reward
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<InventoryService> _inventoryService;

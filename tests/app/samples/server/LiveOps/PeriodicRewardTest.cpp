@@ -77,6 +77,20 @@ TEST_F(PeriodicRewardTest, WhateverBefallsTheCallHeGetsItOnce) {
   }
 }
 
+TEST_F(PeriodicRewardTest, AServerThatRefusesTwoRewardsIsNotAskedWithoutEnd) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "campaign_energy", 50); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  const int32_t before = Server.Count(Path);
+  Server.Refuse(Path, Client::TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT, 100);
+  WaitForTheNextDay();  // both are due
+  EXPECT_GE(Server.Count(Path), before + 2);
+  EXPECT_LE(Server.Count(Path), before + 10);
+  Server.Heal();
+  Spend(0);
+  EXPECT_EQ(Tickets(), 4);
+}
+
 TEST_F(PeriodicRewardTest, SpentEnergyComesBackWithTime) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   const auto energy = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("campaign_energy"); };
