@@ -179,10 +179,12 @@ void PlayCampaign(Random& random) {
       [&](const auto& stage) { isRefreshing ? void(facade->RefreshStage(stage)) : facade->StageAutoWin(stage); },
       [&](const auto& stage) { return stage->AlreadyBeatenStage(); });
 }
-void ClaimStandings(Random&) {
+void ClaimStandings(Random& random) {
   EventLeaderboardFacade::Leaderboards all;
   Find<EventLeaderboardFacade>()->GetEventLeaderboards(all, true, true);
-  for (const auto& one : all) Find<EventLeaderboardFacade>()->StartClaim(one);
+  WithSome(
+      random, all, [](const auto& one) { Find<EventLeaderboardFacade>()->StartClaim(one); },
+      [](const auto& one) { return one->State == EEventLeaderboardState::Claim; });
 }
 void ClaimTournaments(Random&) {
   const auto arena = Find<ArenaTournamentFacade>();
