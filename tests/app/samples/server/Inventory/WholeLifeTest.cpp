@@ -149,8 +149,9 @@ void ReadMail(Random& random) {
     if (!mail || mail->Items.empty()) return;
     const auto letter = mail->Items[random() % mail->Items.size()];
     if (random() % 2) return Find<InboxFacade>()->ReadMessage(letter);
-    const bool isThere = letter->MessageStatus != EInboxMessageStatus::Claimed && !letter->ClaimableItems.empty();
-    if (isThere) Find<InboxFacade>()->Claim(letter, {}, {});
+    using enum EInboxMessageStatus;
+    const bool isOpen = letter->MessageStatus == Read || letter->MessageStatus == Unread;
+    if (isOpen && !letter->ClaimableItems.empty()) Find<InboxFacade>()->Claim(letter, {}, {});
   });
 }
 void TalkToFriends(Random& random) {
