@@ -52,7 +52,8 @@ inline void ClaimStars() {
   const auto stars = Find<SoloStarCrateFacade>();
   const auto known = stars->CurrentSoloStarCrateInfo();
   if (!known) return stars->GetSoloStarCrateInfo();
-  if (const auto* tier = known->GetCurrentTier()) stars->ClaimSoloStarCrate(tier->TierId, {}, {});
+  if (known->CurrentState() != ESoloStarCrateFeatureState::ReadyToOpen) return;
+  stars->ClaimSoloStarCrate(known->GetCurrentTier()->TierId, {}, {});
 }
 
 inline constexpr std::pair<const char*, void (*)(std::mt19937&)> CrateDeeds[] = {
