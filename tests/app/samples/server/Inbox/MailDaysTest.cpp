@@ -13,14 +13,26 @@ namespace {
 
 struct MailDays : RandomDays, testing::WithParamInterface<const char*> {
   InboxFacade::Container Mail;
+  Engine::Ref<InboxFacade> Inbox;  // told of it; missing once the game has begun anew
 
   void Look() {
     Mail = nullptr;
-    Locator().Resolve<InboxFacade>()->GetMessages([this](const InboxFacade::Container& mail) { Mail = mail; });
+    Inbox = Locator().Resolve<InboxFacade>(true);
+    if (Inbox) Inbox->GetMessages([this](const InboxFacade::Container& mail) { Mail = mail; });
+  }
+  bool HasMail() {
+    if (!Mail || !Inbox) Look();
+    return Mail && Inbox;
+  }
+
+  void KeepLetters() {  // none runs out between the last two looks at the mail
+    const auto mail = Server.Player().Of<Samples::Mail>();
+    for (auto& letter : mail->Letters) {
+      if (letter.ExpireDate > Server.Time()) letter.ExpireDate = letter.ExpireDate + Day;
+    }
   }
 
   void Do(const std::string& deed, std::mt19937& random) override {
-    const auto inbox = Locator().Resolve<InboxFacade>();
     if (deed == "mail") {
       const auto mail = Server.Player().Of<Samples::Mail>();
       auto& letter = mail->Letters.emplace_back(Samples::Mail().Letters[1]);
@@ -33,26 +45,25 @@ struct MailDays : RandomDays, testing::WithParamInterface<const char*> {
       App->Frames(int32_t(random() % 30) * 50);
       Look();
     } else {
-      if (!Mail) Look();
-      if (!Mail || Mail->Items.empty()) return;
+      if (!App->FramesUntil([this] { return HasMail(); }, 50) || Mail->Items.empty()) return;
       const InboxFacade::Item letter = Mail->Items[random() % Mail->Items.size()];
-      if (deed == "read") return inbox->ReadMessage(letter);
-      inbox->Claim(letter, {}, {});
-      if (random() % 2 == 0) inbox->ReadMessage(letter);
+      if (deed == "read") return Inbox->ReadMessage(letter);
+      Inbox->Claim(letter, {}, {});
+      if (random() % 2 == 0) Inbox->ReadMessage(letter);
     }
   }
   void Refresh() override {
+    KeepLetters();
     App->Frames(11 * 50);
     Look();
     Settle();
   }
   std::string Seen() override {
-    if (!Mail) Look();
     std::string seen;
     for (const auto& [id, amount] : OwnAmounts(Server)) seen += id + " " + std::to_string(amount) + ", ";
-    if (!Mail) return seen;
+    if (!HasMail()) return seen;
     for (const auto& letter : Mail->Items) seen += letter->Id + " " + Engine::EnumName(letter->MessageStatus) + ", ";
-    return seen + std::to_string(Locator().Resolve<InboxFacade>()->GetUnreadOrClaimableMessagesCount());
+    return seen + std::to_string(Inbox->GetUnreadOrClaimableMessagesCount());
   }
 };
 
