@@ -219,8 +219,9 @@ static std::string FindDifference(const Battle::BattleValidationResult& again, c
     return scores == std::map<std::string, int32_t>(others.begin(), others.end());
   };
   if (!isSame(left, told.LeftScoring) || !isSame(right, told.RightScoring)) return "The scores differ.";
-  const std::vector<std::string>& achievements = told.Achievements;
-  return again.AchievementsResult == achievements ? "" : "The achievements differ.";
+  std::vector<std::string> achieved;  // a defeat brings nothing, whatever was achieved until then
+  if (again.Winner == Battle::EVadovTeam::Team1) achieved = again.AchievementsResult;
+  return achieved == told.Achievements ? "" : "The achievements differ.";
 }
 
 static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit) {

@@ -93,6 +93,23 @@ TEST_F(ZaphTest, ABossWhoHasGrownSinceHeLookedIsFoughtAsHeIs) {
   EXPECT_EQ(Rewards(), "150 gold ");
 }
 
+TEST_F(ZaphTest, ADefeatInWhichSomethingWasAchievedIsADefeatLikeAnyOther) {
+  const Event crew = Crew();
+  Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent[crew->Id][0].RiggedStageDefenderList[0].Level =
+      100;
+  Server.World()
+      ->Of<Samples::BossEvents>()
+      .Events.ZaphAllianceEvents[0]
+      .BattleAchievements[0]
+      .ScoreBattleAchievement->ScoreToBeat = 0;
+  ModePlayer::Team = {"mend"};
+  ASSERT_TRUE(Fight("zaph"));
+  EXPECT_FALSE(End()->IsVictory);
+  Play(1);
+  EXPECT_FALSE(Shows("ERROR"));
+  EXPECT_FALSE(crew->AreClaimableAchievementsAvailable());
+}
+
 TEST_F(ZaphTest, ABattleOverThatWasCountedButNotAnsweredIsReadAnew) {
   const Event crew = Crew();
   Server.Spoil("/battle/finish", Samples::Mishap::Broken, 10);
