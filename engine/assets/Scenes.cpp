@@ -29,7 +29,7 @@ struct PendingScene {
 
 namespace {
 std::vector<std::shared_ptr<PendingScene>> _pending;
-std::vector<std::string> _unloading;
+std::vector<Ref<Scene>> _unloading;  // gone in the next frame
 Event<Scene&, SceneMode> _loaded;
 Event<Scene&> _unloaded;
 
@@ -95,12 +95,8 @@ void Activate(PendingScene& load) {
 }
 
 const FrameStep _loads(FrameStep::When::Load, [] {
-  for (const std::string& name : std::exchange(_unloading, {})) {
-    if (Ref<Scene> scene = Scenes::Find(name)) {
-      Unload(*scene);
-    } else {
-      Log::Error("The scene " + name + " can't be unloaded: it is not loaded.");
-    }
+  for (const Ref<Scene>& scene : std::exchange(_unloading, {})) {
+    if (scene) Unload(*scene);
   }
   auto pending = std::exchange(_pending, {});
   for (const auto& load : pending) {
@@ -139,12 +135,17 @@ SceneLoad Scenes::Load(const std::string& name, SceneMode mode, bool activate) {
   return handle;
 }
 
-void Scenes::Unload(const std::string& name) { _unloading.push_back(name); }
+void Scenes::Unload(const std::string& name) {
+  const Ref<Scene> scene = Find(name);
+  if (!scene) return Log::Error("The scene " + name + " can't be unloaded: it is not loaded.");
+  _unloading.push_back(scene);
+}
 std::vector<Scene*> Scenes::All() { return World::Scenes(); }
 
+// One that is about to go no longer counts: whoever needs it has to load it anew.
 Ref<Scene> Scenes::Find(std::string_view name) {
   for (Scene* scene : World::Scenes()) {
-    if (scene->Name == name) return scene;
+    if (scene->Name == name && std::ranges::find(_unloading, Ref<Scene>(scene)) == _unloading.end()) return scene;
   }
   return {};
 }

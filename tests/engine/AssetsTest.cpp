@@ -179,6 +179,20 @@ TEST_F(AssetsTest, ALoadHeldBackBlocksNoOther) {
   EXPECT_FALSE(Engine::Scenes::FindObject("B"));
 }
 
+TEST_F(AssetsTest, ASceneThatIsAboutToGoCanBeLoadedAnew) {
+  Folder.Write("a.scene", R"({ "type": "Scene", "objects": [{ "name": "A" }] })");
+  Start();
+  const auto first = Engine::Scenes::Load("a", Engine::SceneMode::Additive);
+  App->Frame();
+  Engine::Scenes::Unload("a");
+  EXPECT_FALSE(Engine::Scenes::Find("a"));
+  const auto second = Engine::Scenes::Load("a", Engine::SceneMode::Additive);
+  App->Frame();
+  EXPECT_FALSE(first.Result());
+  EXPECT_EQ(Engine::Scenes::Find("a"), second.Result());
+  EXPECT_EQ(Problems(), std::vector<std::string>());
+}
+
 TEST_F(AssetsTest, ABundleGivesItsAssetsWhileItIsOpen) {
   Folder.Write("x/Cup.asset", R"({ "type": "Prize", "Gems": 3 })");
   Folder.Write("x/list.csv", "a;b");

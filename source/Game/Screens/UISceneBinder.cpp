@@ -28,6 +28,10 @@ template <class List, class Value>
 bool Contains(const List& list, const Value& value) {
   return std::ranges::find(list, value) != list.end();
 }
+bool IsLoaded(const std::string& name) {
+  const Engine::Ref<Engine::Scene> scene = Engine::Scenes::Find(name);
+  return scene && scene->IsLoaded();
+}
 }  // namespace
 
 // The developers' menu lists all states. Choosing one that has no screen changes nothing.
@@ -65,7 +69,6 @@ void UISceneBinder::HandleCreation() {
   }
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&UISceneBinder::HandleStateWillChange>(this));
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&UISceneBinder::HandleStateChanged>(this));
-  Engine::Scenes::Unloaded().Add(Engine::Bind<&UISceneBinder::HandleUnloaded>(this));
 }
 
 bool UISceneBinder::NeedsContext(const std::string& state) {
@@ -140,19 +143,9 @@ Engine::Routine UISceneBinder::UnloadLater(const Entry* entry) {
   // The scene stays for at least a frame, so that the player has moved on by then.
   co_await (entry->HasDelayToUnloadScene ? Engine::Seconds(entry->_unloadSceneDelaySeconds) : Engine::NextFrame());
   if (Contains(UIManager::Instance().OrderedStates(), entry->UIState)) co_return;
-  if (IsLoaded(entry->Scene)) {
-    Engine::Scenes::Unload(entry->Scene);
-    _leavingScenes.insert(entry->Scene);
-  }
+  if (IsLoaded(entry->Scene)) Engine::Scenes::Unload(entry->Scene);
   std::erase(_loadedUIScenes, entry);
   AssetBundleQueueManager::Instance().RequestUnloadAssets();
-}
-
-void UISceneBinder::HandleUnloaded(Engine::Scene& scene) { _leavingScenes.erase(scene.Name); }
-
-bool UISceneBinder::IsLoaded(const std::string& name) const {
-  Engine::Ref<Engine::Scene> scene = Engine::Scenes::Find(name);
-  return scene && scene->IsLoaded() && !_leavingScenes.contains(name);
 }
 
 // ---- Loading

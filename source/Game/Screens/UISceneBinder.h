@@ -61,8 +61,6 @@ class UISceneBinder : public Engine::Component {
   Engine::Routine BindViews(std::string scene);
   void UnloadIfUnused(const Entry& entry, const std::string& state, int32_t layer);
   Engine::Routine UnloadLater(const Entry* entry);
-  void HandleUnloaded(Engine::Scene& scene);
-  bool IsLoaded(const std::string& scene) const;
 
   std::vector<Entry> _sceneMap;  // a copy, because the asset is shared
   std::unordered_set<std::string> _statesWithContext;
@@ -72,7 +70,6 @@ class UISceneBinder : public Engine::Component {
   std::vector<std::string> _frequentlyUsedScenes;
   std::unordered_map<std::string, Visits> _contextQueue;  // of scenes that are being loaded or bound
   std::unordered_map<std::string, Engine::RoutineHandle> _runningUnloadCoroutines;
-  std::unordered_set<std::string> _leavingScenes;  // gone in the next frame
   DESCRIBED(UISceneBinder)
 };
 

@@ -198,6 +198,19 @@ TEST_F(UISceneBinderTest, ScenesLeaveLateUnlessTheyAreUsedMuch) {
   EXPECT_EQ(Problems(), "");
 }
 
+// A change of the game's state unloads scenes, too.
+TEST_F(UISceneBinderTest, AScreenComesBackWhileItsSceneIsUnloaded) {
+  LoadScreens({"shop"});
+  Visit("SHOP", "sword");
+  Visit("HOME");
+  Engine::Scenes::Unload("shop");
+  Visit("SHOP", "axe");
+  ASSERT_TRUE(IsLoaded("shop"));
+  EXPECT_TRUE(Object("shop").IsActive());
+  EXPECT_EQ(Find<ScreenViewModel>("shop").Item, "axe");
+  EXPECT_EQ(Problems(), "");
+}
+
 // However quickly the player moves on: while scenes load, while their views are bound, as they leave.
 TEST_F(UISceneBinderTest, TheScreenOfTheLastStateShowsWithItsContext) {
   const std::vector<std::string> screens{"a", "b", "c", "d", "e", "f", "g"};
