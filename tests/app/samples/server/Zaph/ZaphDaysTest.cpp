@@ -39,7 +39,9 @@ struct ZaphDaysTest : RandomDays {
     UnseenBattle::Decide = {};
   }
   void Refresh() override {
-    Events()->TryRefreshAllEventsAchievementsStatus();
+    UntilAnswered();                    // else the next question joins one that may still fail
+    Events()->ForceUpdateZaphEvents();  // every ten minutes; a list that was refused stays unknown until then
+    EXPECT_TRUE(App->FramesUntil([] { return usleep(100), Crew() != nullptr; }));
     Settle();
   }
 
