@@ -117,9 +117,10 @@ TEST_F(FightHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
       SCOPED_TRACE(visit);
       if (random() % 4 == 0)
         Server.Spoil(calls[random() % 3], random() % 2 ? Samples::Mishap::Garbled : Samples::Mishap::Refused);
-      BaseHomeScreenSlot& house = Town::House(houses[random() % 5]);
-      Town::GoTo(house.Owner().Name);
-      Tap(house.LabelString);
+      const std::string house = houses[random() % 5];
+      // Now and then the game asks by itself. Of a refusal it tells him at once: he closes that, and goes on.
+      for (Town::GoTo(house); !IsHome(); Town::GoTo(house)) ASSERT_TRUE(GoHome()) << Texts();
+      Tap(Town::House(house).LabelString);
       for (int32_t tap = 0; tap < 6; ++tap) {
         App->Frames(int32_t(random() % 60));
         const char* target = targets[random() % 7];
