@@ -7,6 +7,7 @@
 #include <sys/prctl.h>
 #include <sys/wait.h>
 
+#include <ctime>
 #include <fstream>
 #include <iostream>
 
@@ -15,6 +16,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Cheats.h"
 #include "engine/core/Error.h"
+#include "engine/core/Time.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
@@ -36,12 +38,26 @@ uint32_t Number(const std::string& text) {
 using Names = std::vector<std::string>;
 
 constexpr uint32_t _parts = 4;
+constexpr uint32_t _secondsBetweenLooks = 50;  // at whether the game hangs
 constexpr int _eachAlone = 2;  // the exit code of a game that can't start: each hole has to be tried alone
 const std::string _noStart = "It doesn't start.";
 
 std::string _deed;  // what the player is doing, for the message that tells why the game has ended
 
+// A loaded machine only takes its time. A game hangs if its clock stands still, or if it keeps the processor busy for
+// far longer than the longest tour, in which every command waits in vain.
+bool IsHanging() {
+  constexpr std::clock_t mostSeconds = 100;
+  static double before = -1;
+  const double now = Engine::Time::UnscaledNow();
+  return std::exchange(before, now) == now || std::clock() > mostSeconds * CLOCKS_PER_SEC;
+}
+
 void TellEnd(int signal) {
+  if (signal == SIGALRM && !IsHanging()) {
+    alarm(_secondsBetweenLooks);
+    return;
+  }
   std::cout << "Ended (" << strsignal(signal) << ") at: " << _deed << "\n" << Engine::StackText() << std::endl;
   ::signal(signal, SIG_DFL);
   raise(signal);
@@ -100,7 +116,7 @@ std::string PlayApart(const std::string& folder, uint32_t seed, const std::funct
   if (game == 0) {
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     for (const int end : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT, SIGALRM}) signal(end, &TellEnd);
-    alarm(100);
+    alarm(_secondsBetweenLooks);
     if (!std::freopen((folder + "/told").c_str(), "w", stdout)) _exit(1);
     setenv("TMPDIR", folder.c_str(), 1);
     // Never destroyed: the destructor would check for unknown names, which other tests do.
