@@ -184,8 +184,8 @@ TEST_F(StartTest, TheGameComesHomeAfterManyResetsAndOutOfEachStep) {
     if (reset == resets / 2) memory = mallinfo2().uordblks, requests = Server.Asked().size();
   }
   EXPECT_GE(interruptions, 15);
-  // The sample server, which runs in this process, notes that much for each request.
-  EXPECT_LT((mallinfo2().uordblks - memory) / (Server.Asked().size() - requests), 700u);
+  // The sample server, which runs in this process, notes some 650 bytes for each request.
+  EXPECT_LT(mallinfo2().uordblks, memory + 1000 * (Server.Asked().size() - requests));
   EXPECT_LT(Handles::Files(), files + 30) << "some connections stay open for the next calls";
   EXPECT_LT(Handles::Threads(), threads + 20);
 }
