@@ -32,8 +32,11 @@ void AndroidBackButtonBinding::RegisterBackButton() {
 
 void AndroidBackButtonBinding::UnregisterBackButton() { std::erase(_backButtonsStack, this); }
 
-bool AndroidBackButtonBinding::ValidateBackButtonOnTop() const {
-  return _backButtonsStack.empty() || _backButtonsStack.back() == this;
+// A popup lies above the screen, even above one that has come after it.
+bool AndroidBackButtonBinding::ValidateBackButtonOnTop(bool hasPopup) const {
+  const auto isAsked = [hasPopup](const auto* button) { return button->_isCloseButton || !hasPopup; };
+  const auto top = std::find_if(_backButtonsStack.rbegin(), _backButtonsStack.rend(), isAsked);
+  return _backButtonsStack.empty() || (top != _backButtonsStack.rend() && *top == this);
 }
 
 // Whether a locked screen covers the button. What can't be tapped must not answer the back key either.
@@ -54,7 +57,7 @@ void AndroidBackButtonBinding::HandleFrame() {
   std::erase(states, UIStateConstants::LOADING_ZIPPLET);  // the runner of a slow answer is no popup
   const bool hasPopup = states.size() >= 2;
   if (!isPressed && !hasPopup) return;
-  if ((hasPopup && !_isCloseButton) || !ValidateBackButtonOnTop() || !TutorialStatus::IsCompleted()) return;
+  if ((hasPopup && !_isCloseButton) || !ValidateBackButtonOnTop(hasPopup) || !TutorialStatus::IsCompleted()) return;
   if (IsBehindLock(Owner())) return;
   // This answer may uncover the next back button, which must not take the same press for its own.
   static int32_t answeredFrame = -1;

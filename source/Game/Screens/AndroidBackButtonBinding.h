@@ -7,7 +7,7 @@
 namespace Quib {
 
 // A back or close button that also answers the device's back key: by its command, or without one as if it were tapped.
-// Of all that are enabled the last one answers.
+// Of all that are enabled the last one answers, while a popup is open the last close button.
 class AndroidBackButtonBinding : public CommandBinding {
  public:
   void HandleEnable() override;
@@ -16,7 +16,7 @@ class AndroidBackButtonBinding : public CommandBinding {
 
   void RegisterBackButton();
   void UnregisterBackButton();
-  bool ValidateBackButtonOnTop() const;
+  bool ValidateBackButtonOnTop(bool hasPopup) const;
 
  private:
   void Answer();

@@ -340,6 +340,9 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheTopmostButton) {
   EXPECT_EQ(press(), "");  // the popup has no close button, and the screen behind it must not go back
   Object("Popup").SetActive(true);
   EXPECT_EQ(press(), "Popup:back ");
+  Object("Screen").SetActive(false);
+  Object("Screen").SetActive(true);
+  EXPECT_EQ(press(), "Popup:back ");  // it lies above a screen that has loaded after it, too
   tutorial->IsCompleted = false;
   EXPECT_EQ(press(), "");
   tutorial->IsCompleted = true;
