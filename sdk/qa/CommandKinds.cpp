@@ -16,6 +16,7 @@
 
 namespace Kestrix::Pandrel {
 
+using Engine::EventSystem;
 using Engine::Input;
 using Engine::Vector2;
 static constexpr int32_t Finger = PandrelRunnerInputModule::Finger;
@@ -25,19 +26,30 @@ static constexpr int32_t Finger = PandrelRunnerInputModule::Finger;
 static bool WaitForTime(PandrelCommand& command) { return command.ElapsedRunDuration() >= command.Timeout(); }
 static bool IsThere(PandrelCommand& command) { return bool(TargetFinder::Find(command).TargetObject); }
 static bool IsGone(PandrelCommand& command) { return !IsThere(command); }
-static bool IsStill(PandrelCommand& command) {
-  const Target target = TargetFinder::Find(command);
+static bool IsStill(PandrelCommand& command, const Target& target) {
   const Vector2 before = std::exchange(command.SeenAt, target.Place);
   return target.TargetObject && !command.IsFirstStep && before == target.Place;
 }
+static bool HasStopped(PandrelCommand& command) { return IsStill(command, TargetFinder::Find(command)); }
 
 // ---- Touching
 
+static Engine::Ref<Engine::IClickHandler> HandlerAt(Vector2 place) {
+  const auto hits = EventSystem::HitsAt(place);
+  return hits.empty() ? nullptr : hits[0]->FindAbove<Engine::IClickHandler>();
+}
+// A tap ends two frames later. By then what moves fast, as a list that scrolls to the player's own place, has left it.
+static bool StaysBelowTap(Vector2 place, Vector2 wayPerFrame) {
+  return HandlerAt(place - wayPerFrame * 2) == HandlerAt(place);
+}
+
 // The target, once it may be touched.
 static Target FindReady(PandrelCommand& command) {
-  if (command.AwaitTargetStationary && !IsStill(command)) return {};
   const Target target = TargetFinder::Find(command);
+  const Vector2 way = target.Place - command.SeenAt;
+  const bool isStill = IsStill(command, target);
   if (!target.TargetObject) return {};
+  if (!isStill && (command.AwaitTargetStationary || !StaysBelowTap(target.Place, way))) return {};
   const auto delay = target.TargetObject->FindAbove<AutomationDelayer>();
   if (delay && command.ElapsedRunDuration() < delay->SecondsToWaitBeforeInteraction()) return {};
   PandrelInteractionInterceptor::RaiseInterceptBeforeInteraction(target.TargetObject);
@@ -128,7 +140,7 @@ static constexpr CommandKind _kinds[] = {
     {Is::ClickTextElement, "Click Labeled Object", true, &Press},
     {Is::PopulateInputField, "Type {0}", true, &Type},
     {Is::Wait, "Wait", false, &WaitForTime},
-    {Is::AwaitObjectStationary, "Await Stationary", true, &IsStill},
+    {Is::AwaitObjectStationary, "Await Stationary", true, &HasStopped},
     {Is::ExecuteTest, "Execute Test {1}", true, nullptr},  // the runner puts the other one's commands in its place
     {Is::BeginDrag, "Drag", true, &Press},
     {Is::Drop, "Drop", true, &Drop},

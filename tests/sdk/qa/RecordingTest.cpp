@@ -142,6 +142,23 @@ TEST_F(RecordingTest, WhatHeHasWaitedForIsAwaited) {
   EXPECT_EQ(second.Taps, 1) << Engine::Files::ReadText(Folder.Path + "/battle.asset");
 }
 
+// Slides in, fast at first, and never quite rests.
+struct Sliding : Engine::Component {
+  float Left = 1000;
+  void HandleFrame() override {
+    Left *= 0.9f;
+    Owner().Require<Engine::UiRect>().AnchoredPosition.X = Left + (Engine::Time::Frame() % 2 == 0 ? 5.0f : -5.0f);
+  }
+  DESCRIBED(Sliding)
+};
+DESCRIBE(Sliding, Engine::Component);
+
+TEST_F(RecordingTest, WhatMovesIsTappedOnceTheTapReachesIt) {
+  Engine::Scenes::FindObject("Top")->Add<Sliding>();
+  Write("sliding", R"({ "_commandType": "ClickTextElement", "_targetText": "Close" })");
+  EXPECT_EQ(Play("sliding"), "Top ");
+}
+
 TEST_F(RecordingTest, TheToolsOwnPanelsArePassedOver) {
   Engine::Scenes::FindObject("First")->Add<PandrelIgnore>();
   const auto test = PandrelTest::Instantiate();
