@@ -142,7 +142,7 @@ void UISceneBinder::UnloadIfUnused(const Entry& entry, const std::string& state,
 Engine::Routine UISceneBinder::UnloadLater(const Entry* entry) {
   // The scene stays for at least a frame, so that the player has moved on by then.
   co_await (entry->HasDelayToUnloadScene ? Engine::Seconds(entry->_unloadSceneDelaySeconds) : Engine::NextFrame());
-  if (Contains(UIManager::Instance().OrderedStates(), entry->UIState)) co_return;
+  if (IsShown(entry->Scene)) co_return;  // perhaps by a popup, which has a state of its own
   if (IsLoaded(entry->Scene)) Engine::Scenes::Unload(entry->Scene);
   std::erase(_loadedUIScenes, entry);
   AssetBundleQueueManager::Instance().RequestUnloadAssets();

@@ -28,8 +28,8 @@ struct ScreenViewModel : Quib::ViewModel {
 DESCRIBE(ScreenViewModel, Quib::ViewModel);
 
 struct UISceneBinderTest : testing::Test, TestScene {
-  // For each name a state in capitals and a scene with two views, of which the second shows in no state of the map.
-  void LoadScreens(std::initializer_list<std::string> names) {
+  // For each name a state in capitals and a scene with two views, of which the second shows in the popup OTHER.
+  void LoadScreens(std::initializer_list<std::string> names, const std::string& popupsScene = "first") {
     std::string map;
     for (const std::string& name : names) {
       std::string state = Engine::ToUpper(name);
@@ -45,7 +45,7 @@ struct UISceneBinderTest : testing::Test, TestScene {
       AddScene(name, R"({ "name": ")" + name + R"(_ui_root", "children": [)" + view(name, state) + ", " +
                          view(name + " extra", "OTHER") + "] }");
     }
-    map += R"({ "UIState": "OTHER", "UnloadUIState": "-", "Scene": "first" })";
+    map += R"({ "UIState": "OTHER", "UnloadUIState": "-", "Scene": ")" + popupsScene + "\" }";
     Load(R"({ "name": "Binder", "UISceneBinder": { "UISceneBindConfig": { "SceneMap": [)" + map + "] } } }");
     for (const std::string& name : names) UIManager::Instance().RegisterState(0, Engine::ToUpper(name));
     UIManager::Instance().RegisterState(0, "HOME");
@@ -196,6 +196,24 @@ TEST_F(UISceneBinderTest, ScenesLeaveLateUnlessTheyAreUsedMuch) {
   Visit("VADOV");
   Visit("HOME");  // from now on all are counted anew: the first four stay
   EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(UISceneBinderTest, ASceneStaysWhileAPopupOfItShows) {
+  LoadScreens({"a", "b", "c", "d", "shop"}, "shop");
+  for (int round = 0; round < 2; ++round) {
+    for (const char* state : {"A", "B", "C", "D"}) Visit(state);
+  }
+  for (const char* state : {"SHOP", "OTHER", "C", "D"}) Visit(state);
+  App->Frames(10, 0.5f);
+  Visit("HOME");
+  App->Frames(3, 0.5f);
+  ASSERT_TRUE(IsLoaded("shop"));
+  EXPECT_TRUE(Object("shop extra").IsActive());
+
+  UIManager::Instance().DisableLayer(1);
+  for (const char* state : {"C", "D", "HOME"}) Visit(state);
+  App->Frames(10, 0.5f);
+  EXPECT_FALSE(IsLoaded("shop"));
 }
 
 // A change of the game's state unloads scenes, too.
