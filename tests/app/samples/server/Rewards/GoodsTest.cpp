@@ -2,6 +2,7 @@
 #include "app/samples/game/GoodsViewModel.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Graphic.h"
+#include "source/Features/Characters/Portraits/CharacterTazoViewModel.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/Items/RewardViewModel.h"
 #include "source/Features/Rewards/RewardInfoList.h"
@@ -64,6 +65,14 @@ TEST_F(GoodsTest, ThePopupClosesOnWhicheverLayerItIs) {
     Wait();
     EXPECT_TRUE(!Sees(state) && Sees("GOODS"));
   }
+}
+
+// Their own screens would open unseen below the popup.
+TEST_F(GoodsTest, TheHeroesInThePopupTakeNoTap) {
+  UIManager::Instance().ChangeState("INFO_REWARDS_POPUP", Item("wood"));
+  Wait(1);
+  EXPECT_FALSE(Engine::Scenes::FindAll<CharacterTazoViewModel>().empty());
+  EXPECT_FALSE(CanTap("Disc"));
 }
 
 TEST_F(GoodsTest, ThePopupTellsWhatEachIsFor) {
