@@ -8,6 +8,7 @@
 
 #include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
+#include "engine/files/Unfinished.h"
 
 namespace Engine {
 
@@ -156,7 +157,7 @@ static void Swap(const std::string& fresh, const std::string& folder) {
 
 static void Unpack(Bytes data, const std::string& folder, const std::string& name) {
   std::string target = std::filesystem::path(folder + "/").lexically_normal().parent_path().string();
-  std::string fresh = target + "." + Hex(RandomBytes(4)) + ".part";
+  std::string fresh = UnfinishedName(target);
   try {
     if (IsGzip(data)) data = Gunzip(data);
     std::filesystem::create_directories(fresh);

@@ -11,6 +11,7 @@
 #include "engine/core/Math.h"
 #include "engine/files/Crypto.h"
 #include "engine/files/Encoding.h"
+#include "engine/files/Unfinished.h"
 
 namespace Engine {
 
@@ -21,7 +22,7 @@ static void DropUnfinished(const ApplicationSettings& settings) {
   std::error_code unreachable;
   std::vector<fs::path> unfinished;
   for (fs::recursive_directory_iterator at(settings.Data, unreachable), end; at != end; at.increment(unreachable)) {
-    if (at->path().extension() != ".part") continue;
+    if (at->path().extension() != UnfinishedExtension) continue;
     unfinished.push_back(at->path());
     at.disable_recursion_pending();
   }
@@ -135,7 +136,7 @@ void Files::Delete(const std::string& path) {
   std::error_code code;
   std::string doomed = path;
   if (IsFolderOfThatName(path)) {
-    doomed = path + "." + Hex(RandomBytes(4)) + ".part";
+    doomed = UnfinishedName(path);
     fs::rename(path, doomed, code);
     if (code == std::errc::no_such_file_or_directory) return;  // somebody else was quicker
     if (code) doomed = path;
@@ -154,8 +155,7 @@ std::string Files::Inside(const std::string& folder, std::string_view name) {
 
 // ---- FileWriter
 
-FileWriter::FileWriter(std::string path, bool isSecret)
-    : _path(std::move(path)), _partPath(_path + "." + Hex(RandomBytes(4)) + ".part") {
+FileWriter::FileWriter(std::string path, bool isSecret) : _path(std::move(path)), _partPath(UnfinishedName(_path)) {
   MakeFolderOf(_path);
   _file = open(_partPath.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, isSecret ? 0600 : 0666);
   if (_file < 0) Engine::Fail(_path);

@@ -8,6 +8,7 @@
 #include "engine/files/Crypto.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
+#include "engine/files/Unfinished.h"
 #include "sdk/core/EngineFacade.h"
 
 namespace Kestrix {
@@ -41,10 +42,10 @@ std::string Absolute(const std::string& path) {
 
 }  // namespace
 
-// A name of its own for every other id: none of the plain ones begins with a dot. ".part" marks what a killed writer
-// left.
+// A name of its own for every other id: none of the plain ones begins with a dot.
 std::string MountPoint::NameOf(const std::string& id) {
-  bool isPlain = !id.empty() && id.size() <= 200 && !id.starts_with('.') && !id.ends_with(".part") &&
+  bool isPlain = !id.empty() && id.size() <= 200 && !id.starts_with('.') &&
+                 !id.ends_with(Engine::UnfinishedExtension) &&
                  id.find_first_of(std::string_view("/\0", 2)) == std::string::npos;
   return isPlain ? id : "." + Engine::Hex(Engine::Digest("sha256", id));
 }

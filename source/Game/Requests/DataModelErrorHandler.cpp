@@ -59,14 +59,14 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   static bool IsOneOf(const Client::Request& request) {
     return (dynamic_cast<const Calls*>(&request) || ...);
   }
+  static std::string SentVersion(const Client::Request& request) { return SentHeader(request, "X-Client-DMVersion"); }
   static bool IsOfUpdate(const Client::Request& request) {
-    return !request.Headers.contains("X-Client-DMVersion") ||
+    return SentVersion(request).empty() ||
            IsOneOf<Client::GetGameContentVersionConfig, Client::GetBackendDmVersion, Client::ListModels>(request);
   }
   static bool IsOutdated(const Client::Request& request) {
-    const std::string& now = QuibPlatformFacade::Instance().DataModelVersion;
-    const auto sent = request.Headers.find("X-Client-DMVersion");
-    return !now.empty() && sent != request.Headers.end() && sent->second != now;
+    const std::string sent = SentVersion(request), now = QuibPlatformFacade::Instance().DataModelVersion;
+    return !now.empty() && !sent.empty() && sent != now;
   }
   // Ends the update: what is refused while the caller sees to these needs the next one.
   std::vector<Refusal> TakeRefused() {

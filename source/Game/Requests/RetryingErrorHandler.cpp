@@ -34,6 +34,11 @@ bool RetryingErrorHandler::IsLogin(const Client::Request& request) {
          dynamic_cast<const Client::ExternalLogin*>(&request);
 }
 
+std::string RetryingErrorHandler::SentHeader(const Client::Request& request, const std::string& name) {
+  const auto sent = request.Headers.find(name);
+  return sent == request.Headers.end() ? "" : sent->second;
+}
+
 void RetryingErrorHandler::SendAgain(const SharedRequest& request, RequestQueue queue) {
   QuibPlatformFacade::Instance().MakeRequest(request, queue);
 }

@@ -26,6 +26,7 @@ class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler
   int32_t CountFailure(Client::Request& request);  // how often the request has come to this handler, this time included
   static bool IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type);
   static bool IsLogin(const Client::Request& request);  // or another call that needs no login
+  static std::string SentHeader(const Client::Request& request, const std::string& name);  // "": it was sent without
   static void SendAgain(const SharedRequest& request, RequestQueue queue = RequestQueue::High);
   static Engine::Routine SendAgainOnceConnected(SharedRequest request);  // asks the player for a network first
   // The request was given up and the player was told: calls its error callback, so that its sender can go on, too.

@@ -48,9 +48,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     return true;
   }
   static bool HasPresentToken(const Client::Request& request) {  // false: there was a new login since it was sent
-    auto sent = request.Headers.find("accessToken");
-    std::string token = sent == request.Headers.end() ? "" : sent->second;
-    return token == Client::QuibPlatformFacade::Instance().AccessToken();
+    return SentHeader(request, "accessToken") == Client::QuibPlatformFacade::Instance().AccessToken();
   }
   static bool HasFailed(EAccountState state) {
     return state == EAccountState::LoginFailed || state == EAccountState::SocialLoginFailed ||

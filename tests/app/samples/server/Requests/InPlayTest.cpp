@@ -45,7 +45,7 @@ TEST_F(InPlayTest, ALoginThatEndsUnderTenOpenCallsIsRenewedOnce) {
   bool isRenamed = false;
   AccountSystem::Instance().ChangePlayerName("ann", [&](bool isSuccess) { isRenamed = isSuccess; });
   for (int i = 0; i < 10; ++i) Service->Ask();
-  for (int i = 0; i < 3000 && !(Service->Answers == 10 && isRenamed); ++i) App->Frame(), usleep(1000);
+  UntilHeard([&] { return Service->Answers == 10 && isRenamed; });
   EXPECT_TRUE(isRenamed);
   EXPECT_EQ(Service->Answers, 10);
   EXPECT_EQ(Server.Count(Login), logins + 1);
@@ -129,7 +129,7 @@ TEST_F(InPlayTest, RefusalsThatAreHeardAfterTheUpdateNeedNoOther) {
   Service->Ask();
   AccountSystem::Instance().ChangePlayerName("ann", [&](bool isSuccess) { isRenamed = isSuccess; });
   for (int i = 0; i < 5; ++i) Service->Ask();
-  for (int i = 0; i < 3000 && !(Service->Answers == 6 && isRenamed); ++i) App->Frame(), usleep(1000);
+  UntilHeard([&] { return Service->Answers == 6 && isRenamed; });
   EXPECT_TRUE(isRenamed);
   EXPECT_EQ(Service->Answers, 6);
   EXPECT_EQ(Server.Count("/model/getBackendModelVersion"), updates + 1);
