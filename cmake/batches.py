@@ -3,15 +3,15 @@ the headers and makes their templates once.
 
   batches.py FILE.cmake    from the project's root; writes FILE.cmake only if it changes, and FILE.cmake.d for ninja
 
-A file that is edited leaves its batch, so that from then on it alone is compiled anew. A new build folder begins with
-whole batches.
+What is edited leaves its batch, so that from then on it alone is compiled anew: a file, and those that include a header
+if they are few. A new build folder begins with whole batches.
 """
 import os
 import re
 import sys
-import time
 
 SIZE = 12
+FEW = 100  # as many files leave at once for their headers; a pull's are more, and faster together
 FOLDERS = ('app', 'client', 'engine', 'framework', 'sdk', 'source', 'tests')
 TOKEN = re.compile(r'''//[^\n]*|/\*.*?\*/|^[ \t]*\#(?:\\\n|[^\n])*|'(?:\\.|[^'\\\n])*'|\d[\w.']*
                        |(?P<text>R"(\w*)\(.*?\)\2"|"(?:\\.|[^"\\\n])*")|(?P<token>->|::|[A-Za-z_]\w*|[^\s\w])''',
@@ -133,27 +133,50 @@ def make_batches():
     return result
 
 
+def find_files(ending):
+    return [f'{folder}/{name}' for top in FOLDERS for folder, _, names in os.walk(top)
+            for name in names if name.endswith(ending)]
+
+
+def who_includes(headers):
+    """The files that read one of these, also through other headers."""
+    readers = {}
+    for path in find_files(('.cpp', '.h')):
+        with open(path, encoding='utf-8') as stream:
+            for header in re.findall(r'^#include "(.*)"', stream.read(), re.M):
+                readers.setdefault(header, set()).add(path)
+    found, left = set(), set(headers)
+    while left:
+        left = set().union(*(readers.get(header, ()) for header in left)) - found
+        found |= left
+    return found
+
+
 def main(result):
-    try:
+    watched = result + '.d'  # tells ninja whose edits matter, and us by its age which are new
+    headers = find_files('.h')
+    if os.path.exists(result) and os.path.exists(watched):
+        last_look = os.path.getmtime(watched)
         with open(result, encoding='utf-8') as stream:
             old = stream.read()
-    except FileNotFoundError:
-        old = ''
-    if old:
-        born = float(old.split()[1])
-        batches = [(number, [path for path in paths.split() if os.path.exists(path) and os.path.getmtime(path) < born])
+        batches = [(number, [path for path in paths.split() if os.path.exists(path) and os.path.getmtime(path) < last_look])
                    for paths, number in re.findall(r'\((.*) PROPERTIES UNITY_GROUP (\d+)\)', old)]
+        edited = [path for path in headers if os.path.getmtime(path) >= last_look]
+        leaving = {path for _, paths in batches for path in paths} & (who_includes(edited) if edited else set())
+        if len(leaving) <= FEW:
+            batches = [(number, [path for path in paths if path not in leaving]) for number, paths in batches]
     else:
-        born = time.time()
+        old = ''
         batches = enumerate(make_batches())
     batches = [(number, paths) for number, paths in batches if len(paths) > 1]
-    new = f'# {born}\n' + ''.join(f'set_source_files_properties({" ".join(paths)} PROPERTIES UNITY_GROUP {number})\n'
-                                  for number, paths in batches)
+    new = ''.join(f'set_source_files_properties({" ".join(paths)} PROPERTIES UNITY_GROUP {number})\n'
+                  for number, paths in batches)
     if new != old:
         with open(result, 'w', encoding='utf-8') as stream:
             stream.write(new)
-    with open(result + '.d', 'w', encoding='utf-8') as stream:  # whose edits matter
-        stream.write(' '.join([result + ':', *(os.path.abspath(path) for _, paths in batches for path in paths)]))
+    watching = [os.path.abspath(path) for path in headers + [path for _, paths in batches for path in paths]]
+    with open(watched, 'w', encoding='utf-8') as stream:
+        stream.write(': '.join(' '.join(path.replace(' ', r'\ ') for path in paths) for paths in ([result], watching)))
 
 
 main(sys.argv[1])
