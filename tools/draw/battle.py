@@ -262,17 +262,22 @@ def moods():
         save(f"scenes/vadov/moods/{name}.svg", (1600, 900), *parts)
 
     # What white becomes while it lasts, and all that stands there with it
-    for name, colour in (("day", WHITE), ("cave", "#B8BCE0"), ("red_sky", "#FFC4A8"), ("thunder", "#B0B8E8"), ("thunder_after", "#CCD2F4")):
+    for name, colour in (("day", WHITE), ("cave", "#E6E8F6"), ("red_sky", "#FFC4A8"), ("thunder", "#B0B8E8"), ("thunder_after", "#CCD2F4")):
         save(f"scenes/vadov/moods/{name}_colours.svg", (4, 4), box(0, 0, 4, 4, 0, colour))
 
     rocks = "M0 0 H1600 V900 H1440 Q1500 700 1390 600 Q1430 440 1330 360 Q1340 250 1240 210"
     spikes = "L1204 300 L1160 196 L1104 262 L1060 186 L1010 236 L960 172 L880 214 L820 168 L760 246 L700 176 L640 224 L590 182 L520 286 L460 194 L410 250 L360 206"
     mouth = "Q250 250 270 360 Q170 440 210 600 Q100 700 160 900 H0 Z"
     crystals = ((262, 520, 20, "#4FB8E8"), (296, 530, 13, "#7FE0FF"), (1340, 520, 20, "#4FB8E8"), (1306, 530, 13, "#7FE0FF"))
+    horizon = 478
+    boulders = "M0 478 V330 L260 300 L350 410 L420 360 L500 440 L590 404 L680 462 L760 444 L830 478 Z M900 478 L980 424 L1060 456 L1150 372 L1230 430 L1330 310 L1600 340 V478 Z"
     mood(
         "cave",
-        grad("c", (0, "#1D1A45", 0.82), (0.5, "#2B2C6E", 0.6), (1, "#1D1A45", 0.45)),
-        box(0, 0, 1600, 900, 0, "url(#c)"),
+        grad("c", (0, "#35327C"), (1, "#6468C4")),
+        grad("f", (0, "#2B2C6E", 0.42), (1, "#1D1A45", 0.16)),
+        box(0, 0, 1600, horizon, 0, "url(#c)"),
+        path(boulders, "#4A4AA2"),
+        box(0, horizon, 1600, 900 - horizon, 0, "url(#f)"),
         path(f"{rocks} {spikes} {mouth}", "#2A2556"),
         "".join(path(f"M{x - w} {y} L{x} {y - 3.4 * w:.0f} L{x + w} {y} L{x + w // 2} {y + w} H{x - w // 2} Z", colour, 5) for x, y, w, colour in crystals),
     )
