@@ -64,15 +64,26 @@ def kit():
         box(11, 11, 74, 74, 11, "#8C8C96"),
         box(11, 15, 74, 70, 11, "#A8A8B4"),
     )
-    save(
-        "UI/Kit/disc.svg",
-        (96, 96),
-        oval(48, 48, 47, NIGHT),
-        oval(48, 48, 43, "#C6C6C6"),
-        oval(48, 46, 42, WHITE),
-        oval(48, 48, 36, "#6E7694"),
-        oval(48, 50, 34.5, "#8F98BA"),
-    )
+    bowl = oval(48, 48, 36, "#6E7694"), oval(48, 50, 34.5, "#8F98BA")
+    plain = oval(48, 48, 47, NIGHT), oval(48, 48, 43, "#C6C6C6"), oval(48, 46, 42, WHITE)
+    save("UI/Kit/disc.svg", (96, 96), *plain, *bowl)
+
+    # A character's disc from his second evolution on: the higher, the richer its rim.
+    def studs(count, radius):
+        places = (point(48, 48, 39.5, (i + 0.5) * 360 / count).split() for i in range(count))
+        return "".join(oval(x, y, radius, WHITE, 3.5) for x, y in places)
+
+    def rim(lines):
+        return path(lines, WHITE, 8) + path(lines, "#C6C6C6") + oval(48, 47, 39, WHITE)
+
+    def petals(count):
+        corners = [point(48, 48, 37, (i + 0.5) * 360 / count) for i in range(count)]
+        return f"M{corners[-1]} " + " ".join(f"A17 17 0 0 1 {corner}" for corner in corners) + " Z"
+
+    save("UI/Kit/disc_2.svg", (96, 96), *plain, *bowl, studs(4, 6))
+    save("UI/Kit/disc_3.svg", (96, 96), rim(petals(8)), *bowl)
+    save("UI/Kit/disc_4.svg", (96, 96), rim(star(48, 48, 44, 0.86, 12)), *bowl)
+    save("UI/Kit/disc_5.svg", (96, 96), rim(star(48, 48, 44, 0.84, 12)), *bowl, studs(12, 4))
     for name, front, light, ends in (
         ("ribbon", "#E98A1F", "#FFB23A", "#A9541A"),
         ("ribbon_lost", "#66709C", "#8791BA", "#454E78"),
@@ -158,7 +169,7 @@ def battle():
         (1280, 720),
         "".join(
             group(
-                f"translate({spot(i, 7, 13) * 1280:.0f} {spot(i, 11, 29) ** 1.5 * 600:.0f}) rotate({i * 47 % 180})",
+                f"translate({12 + spot(i, 7, 13) * 1256:.0f} {12 + spot(i, 11, 29) ** 1.5 * 600:.0f}) rotate({i * 47 % 180})",
                 box(-8, -5, 16, 10, 3, (RED, "#FFC933", BLUE, "#5CCB3C", "#B16CFF", "#FF8A3C")[i % 6], 2.5),
             )
             for i in range(1, 90)
@@ -177,6 +188,7 @@ def battle():
 
 @drawing
 def signs():
+    save("UI/Kit/dot.svg", (32, 32), oval(16, 16, 13, WHITE, 4))
     save("UI/Kit/outline.svg", (64, 64), box(3, 3, 58, 58, 15, "none", 6, edge_colour=WHITE))
     save(
         "UI/Kit/tail.svg",

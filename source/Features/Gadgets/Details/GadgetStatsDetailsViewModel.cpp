@@ -4,6 +4,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gadgets/Details/GadgetUnequipConfirmationPopupViewModel.h"
 #include "source/Features/Gadgets/GadgetsStates.h"
 #include "source/Features/Gadgets/Inventory/GadgetChoice.h"
@@ -22,9 +23,9 @@ using Morvent::UIManager;
 
 DESCRIBE(GadgetStatsDetailsViewModel, GadgetPanelViewModel, GadgetSetTiTle, GadgetInfo, PrimaryStatDescription, VfxText,
          HasRestrictedSkill, SubStats, GadgetSetDescriptionContexts, RarityFrame, PrimaryStatIcon, SetIconPath, Level,
-         IsMaxLevel, ShowLevelUpBadge, IsFavorite, ShowFavoriteButton, IsEquipped, CharacterIconPath, ShowEquipButton,
-         ShowRemoveButton, ShowRemoveAndEquipButton, CostToUnequip, CostToSwitch, PayToUnequipIcon, OtherCostToSwitch,
-         OtherPayToSwitchIcon, ShowBlockedGadgetMessage, GadgetBlockDescription, OnEquipButtonClick,
+         IsMaxLevel, ShowLevelUpBadge, IsFavorite, ShowFavoriteButton, IsEquipped, CharacterIconPath, TazoIndex,
+         ShowEquipButton, ShowRemoveButton, ShowRemoveAndEquipButton, CostToUnequip, CostToSwitch, PayToUnequipIcon,
+         OtherCostToSwitch, OtherPayToSwitchIcon, ShowBlockedGadgetMessage, GadgetBlockDescription, OnEquipButtonClick,
          OnRemoveButtonClick, OnRemoveAndEquipButtonClick, OnLevelUpButtonClick, OnBlockedGadgetInfoClick,
          ToggleFavorite, _showsWorn, _hasActions);
 DESCRIBE(GadgetSubStatViewModel, ViewModel, IsLocked, LevelText, Description);
@@ -80,6 +81,7 @@ void GadgetStatsDetailsViewModel::ShowGadget() {
   IsMaxLevel = _gadget->IsAtMaxLevel();
   IsEquipped = !wearer.empty();
   Renew(CharacterIconPath, The<GameItemFacade>()->GetModelById(wearer));
+  TazoIndex = The<CharacterFacade>()->GetTazoIndexByCharacterId(wearer, 0);
   const auto set = gadgets->GetGadgetSetById(_gadget->GadgetSetId);
   VfxText = set ? gadgets->GetRestrictedSkillLocKey(*set) : "";
   HasRestrictedSkill = !VfxText.Value().empty();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "source/Common/Bindings/Indexed2DValue.h"
 #include "source/Features/Gadgets/Details/GadgetPanelViewModel.h"
 #include "source/Features/Gadgets/GadgetDescriptions.h"
 #include "source/Features/Rewards/GadgetLook.h"
@@ -26,6 +27,7 @@ class GadgetStatsDetailsViewModel : public GadgetPanelViewModel {
   PropertyBinding<bool> IsFavorite, ShowFavoriteButton;
   PropertyBinding<bool> IsEquipped;
   PropertyBinding<std::shared_ptr<GIModel>> CharacterIconPath;  // the character that wears it; null: none
+  PropertyBinding<Indexed2DValue> TazoIndex;                    // the look of his disc
 
   PropertyBinding<bool> ShowEquipButton, ShowRemoveButton, ShowRemoveAndEquipButton;  // at most one at a time
   PropertyBinding<int32_t> CostToUnequip, CostToSwitch;
