@@ -50,7 +50,7 @@ int32_t CrateDataInfo::CostToOpen() const {
   const auto recipe = FindRecipeToOpen(true);
   if (all <= 0 || !recipe) return 1;
   const float part = float(MillisLeft()) / float(all);
-  return int32_t(std::ceil(std::max(1.f, part * float(CrateFacade::GemsOf(*recipe, *_inventoryFacade)))));
+  return int32_t(std::ceil(std::max(1.f, part * float(CrateFacade::GemsOf(*recipe, *_inventoryFacade).value_or(0)))));
 }
 
 // ---- Opening it

@@ -80,21 +80,22 @@ void CrateDeliveryServiceOnline::WaitForDelivery() {
   device->ScheduleNotification(ELocalNotificationCategory::CrateDelivery, int32_t((time - now) / 1000));
 }
 
+// What is due now comes, or won't come before a slot changes: also one that the answer changes. Only a crate that was
+// due this very moment is asked for once more, since the server's machines have clocks of their own.
 // If the request fails, the pause ends in another one, late enough that errors don't pile up. A failure has all items
 // read anew: that is no reason to ask sooner.
 void CrateDeliveryServiceOnline::RequestDelivery() {
+  static constexpr int64_t clocksDiffer = 2'000;
   static constexpr int64_t pause = 60'000;
-  _pausesUntil = _globalTimeService->ServerTime() + pause;
+  const int64_t now = _globalTimeService->ServerTime();
+  _askedFor = now - clocksDiffer;
+  _pausesUntil = now + pause;
   _due.Set(_pausesUntil);
   _inventoryService->RefreshCrateSlots(Engine::Bind<&CrateDeliveryServiceOnline::HandleDelivered>(this));
 }
 
-// What was due is there, or won't come before a slot changes. Only a crate that was due this very moment is asked for
-// once more, since the server's machines have clocks of their own.
 void CrateDeliveryServiceOnline::HandleDelivered() {
-  static constexpr int64_t clocksDiffer = 2'000;
   _pausesUntil = 0;
-  _askedFor = _globalTimeService->ServerTime() - clocksDiffer;
   WaitForDelivery();
 }
 

@@ -124,7 +124,7 @@ bool CrateFacade::OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, co
 void CrateFacade::HandleBought(const CrateBoughtMessage& message) {
   const PlayerCrate& crate = message.Crate;
   The<UiFlowFacade>()->SetCrateUiState(UiStateHelper::CrateShop);
-  const auto isFree = [this](const GIRecipe& recipe) { return GemsOf(recipe, *_inventoryFacade) == 0; };
+  const auto isFree = [this](const GIRecipe& recipe) { return GemsOf(recipe, *_inventoryFacade).value_or(0) == 0; };
   const auto recipe = FindRecipe<GIRecipeInstantOpenCrate>(*_gameItemFacade, crate->ItemId, isFree);
   if (recipe) return OpenShopCrate(crate, *recipe, {});
   RegisterNewCrate(crate);
@@ -148,16 +148,15 @@ void CrateFacade::HandleRefusal() {
 
 // ---- The price of opening them
 
-int32_t CrateFacade::GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory) {
+std::optional<int32_t> CrateFacade::GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory) {
   const auto price = std::ranges::find(recipe.Ingredients(), inventory.Currency.GemId, &RecipeIngredient::ItemId);
-  return price == recipe.Ingredients().end() ? 0 : price->Amount;
+  return price == recipe.Ingredients().end() ? std::nullopt : std::optional(price->Amount);
 }
 
 int32_t CrateFacade::GetCrateCostToOpen(const std::string& crateId) const {
   static constexpr int32_t notForGems = 999'999'999;
   const auto recipe = FindRecipe<GIRecipeInstantOpenCrate>(*_gameItemFacade, crateId);
-  const int32_t gems = recipe ? GemsOf(*recipe, *_inventoryFacade) : 0;
-  return gems > 0 ? gems : notForGems;
+  return recipe ? GemsOf(*recipe, *_inventoryFacade).value_or(notForGems) : notForGems;
 }
 
 }  // namespace Quib

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -58,8 +59,8 @@ class CrateFacade : public Engine::Object {
   bool OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);
   // In the shop where the player has bought it.
   void OpenShopCrate(const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);
-  int32_t GetCrateCostToOpen(const std::string& crateId) const;                     // whole; in gems
-  static int32_t GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory);  // 0: the recipe costs no gems
+  int32_t GetCrateCostToOpen(const std::string& crateId) const;                                    // whole; in gems
+  static std::optional<int32_t> GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory);  // none: not for gems
 
  private:
   Crate Know(const PlayerCrate& crate);

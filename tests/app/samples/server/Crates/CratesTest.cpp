@@ -208,6 +208,25 @@ TEST_F(CratesTest, ACrateThatIsLateIsNotAskedForWithoutEndAndFoundAlsoIfTheAnswe
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
 }
 
+TEST_F(CratesTest, OfTwoDueCratesTheOneThatDidntComeIsAskedForAgain) {
+  for (const char* id : {"crate_1", "crate_2"}) Crates->DiscardCrate(id, false);
+  Rest();
+  const auto putOffOne = [this](int64_t time) {  // without a word
+    auto world = Server.World();
+    auto& slots = world->Players.begin()->second.Of<Samples::Inventory>().Items.PlayerDeliverySlotListResponse;
+    std::ranges::find(slots->PlayerDeliverySlotList, "", &Client::TPlayerDeliverySlot::StoredCrate)->NextDeliveryTime =
+        time;
+  };
+  const auto arrive = [this](size_t count) {
+    return App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == count; }, 5000);
+  };
+  putOffOne(Server.Time() + 1000 * _minute);
+  Sleep(61 * _minute);
+  ASSERT_TRUE(arrive(2));
+  putOffOne(0);
+  EXPECT_TRUE(arrive(3));
+}
+
 TEST_F(CratesTest, AServerThatCantDeliverIsAskedOnceAMinute) {
   Crates->DiscardCrate("crate_1", false);
   Rest();
