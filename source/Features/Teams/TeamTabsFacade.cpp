@@ -239,13 +239,19 @@ std::string TeamTabsFacade::NameNewTeam(const Team& team) const {
                                 int32_t(_playerTeams.size() + 1));
 }
 
+// Only what says which saved team it is: its characters may have the strengths that they have on a stage.
+static void Identify(Team& team, const Team& saved) {
+  team.CopyTeamInfo(saved);
+  team.CharactersDirty = saved.CharactersDirty;
+}
+
 void TeamTabsFacade::CreateAndSaveTeam(Done successCallback, Done errorCallback) {
   auto team = std::make_shared<Team>();
   team->Copy(*_currentTeam);
   team->Id.clear();  // the current team may have the id of the saved team from which it was made
   auto keep = [this, team, chosen = team->CharacterIds, successCallback] {
     // The player may be editing another team by now.
-    if (_currentTeam->CharacterIds == chosen) _currentTeam->Copy(*team);
+    if (_currentTeam->CharacterIds == chosen) Identify(*_currentTeam, *team);
     if (!HasTeamSlotsAvailable()) DismissNewSlotsNotificationBadges();
     successCallback();
   };
@@ -306,10 +312,10 @@ void TeamTabsFacade::SendTeams(Done successCallback, Done errorCallback) {
   _teamTabsService->RequestSaveTeams(_playerTeams, Engine::Bind(this, finish), Engine::Bind(this, fail));
 }
 
-// The current team is a copy of a saved one. Unless it has changed again, the server has all of it now.
+// Unless the current team has changed again, the server has all of it now.
 void TeamTabsFacade::ForgetSavedChanges() {
   const auto saved = std::ranges::find(_playerTeams, _currentTeam->Id, &Team::Id);
-  if (saved != _playerTeams.end() && (*saved)->IsSameTeam(_currentTeam->CharacterIds)) _currentTeam->Copy(**saved);
+  if (saved != _playerTeams.end() && (*saved)->IsSameTeam(_currentTeam->CharacterIds)) Identify(*_currentTeam, **saved);
 }
 
 // ---- Deleting

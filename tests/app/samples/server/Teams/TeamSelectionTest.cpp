@@ -12,6 +12,7 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamSelectionSorting.h"
+#include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Account/LastUsedTeams.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -163,6 +164,20 @@ TEST_F(TeamSelectionTest, AStageLimitsThePlayersCharacters) {
   Teams->SetupContext(For("other"));
   Teams->SelectCharacter(0, Who("chief"));
   EXPECT_EQ(Teams->GetPlayerTeam()->GetCharacterAtSlot(0)->Level(), 3);
+}
+
+TEST_F(TeamSelectionTest, ATeamThatIsSavedFightsAsBefore) {
+  auto context = For("act");
+  context->PlayerPowerBonusPercent = Battle::CustomFloat(1);
+  context->PredefinedAttackers = {
+      std::make_shared<PredefinedAttackerCharacterAttributeData>(Who("judge")->GameItem, GIPredefinedAttacker())};
+  Teams->SetupContext(context);
+  Teams->SelectCharacter(1, Who("chief"));
+  const auto before = Teams->GetPlayerTeam()->GetCharactersAttributeData();
+  Locator().Resolve<TeamTabsFacade>()->CreateAndSaveTeam();
+  UntilAnswered();
+  EXPECT_FALSE(Teams->GetPlayerTeam()->Id.empty());
+  EXPECT_EQ(Teams->GetPlayerTeam()->GetCharactersAttributeData(), before);
 }
 
 // ---- Rules
