@@ -9,20 +9,8 @@
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
-
-// Replaces the arena's end screen, which waits for an answer of its own.
-static void TakeAnswer() {
-  const auto end = Glidan::ServiceFactory::Instance().Resolve<EndMatchSystem>();
-  end->WaitingFinishedRequest = false;
-  end->SendEndMatchRequestResponseReceived();
-}
-static const InitializeInventoryFacade::Step _endScreen(48, [] {
-  Glidan::ServiceFactory::Instance().Resolve<ArenaBattleModeFacade>()->OnEndMatchResponse.Add(&TakeAnswer);
-});
 
 // The weakest rival who was not fought yet, in the tournament named by `Stage` or else the first whose battles are
 // ready.

@@ -85,13 +85,12 @@ void ArenaBattleModeFacade::OnStartMatchSuccess(const Client::TBattleParameters&
   _arenaService->KeepBattle("Arena", parameters);
   _teams = _battleFacade->StartBattle(parameters, _tournamentInfo, Battle::EVadovGameMode::Arena);
   _isArenaBattleInProgress = true;
-  _awaited.Clear();  // these wait for an earlier battle, whose answer never came
 }
 
 // ---- The end
 
 void ArenaBattleModeFacade::RequestEndMatch(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars,
-                                            bool hasWon, bool isSurrender, RewardsListener) {
+                                            bool hasWon, bool isSurrender, RewardsListener finished) {
   AnalyticsManager::Instance().TrackArenaBattleEnd(_tournamentInfo->Id, hasWon);
   InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
   _taggedCharacterIds.clear();
@@ -99,16 +98,8 @@ void ArenaBattleModeFacade::RequestEndMatch(const std::shared_ptr<Battle::Battle
   _isArenaBattleInProgress = false;
   EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
   if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
-  _arenaService->RequestFinishBattle(_tournamentInfo->Id, std::move(ended), Engine::Bind(this, [this] {
-                                       OnEndMatchResponse.Raise();
-                                       _awaited.Raise();
-                                       _awaited.Clear();
-                                     }));
-}
-
-void ArenaBattleModeFacade::WhenAnswered(Engine::Callback<void()> answered) {
-  if (!_arenaService->IsTournamentBattleInProgress(_tournamentInfo->Id)) return answered();
-  _awaited.Add(std::move(answered));
+  // What a battle brings, the tournament gives as its milestones.
+  _arenaService->RequestFinishBattle(_tournamentInfo->Id, std::move(ended), [finished] { finished({}); });
 }
 
 void ArenaBattleModeFacade::LeaveBattleToArena() {

@@ -23,9 +23,7 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
   void StartMatchSetup(const TournamentMatchmakingItemContext& opponent);  // leads to the choice of the player's team
   // Begins the battle, also one that is resumed.
   void OnStartMatchSuccess(const Client::TBattleParameters& parameters);
-  Engine::Event<> OnEndMatchResponse;                    // the server has counted the battle, or the call has failed
-  void WhenAnswered(Engine::Callback<void()> answered);  // calls once: at once if the answer is there already
-  void LeaveBattleToArena();                             // to the tournament, or to all of them once it is over
+  void LeaveBattleToArena();  // to the tournament, or to all of them once it is over
   void ReturnToLobby();
   bool IsArenaBattleInProgress() const { return _isArenaBattleInProgress; }
 
@@ -50,7 +48,6 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
   Tournament _tournamentInfo;
   std::string _currentOrLastOpponentId;
   bool _isArenaBattleInProgress = false;
-  Engine::Event<> _awaited;  // waits for the answer to the last battle
   BattleFacade::Teams _teams;
   std::vector<std::string> _taggedCharacterIds;  // characters of the running battle
 };

@@ -33,7 +33,7 @@ class EndMatchSystem : public Engine::Object, public Morvent::IDisposable {
   bool AtRewardLimit = false;
   int64_t NextRewardReset = 0;  // server time in milliseconds
 
-  bool WaitingFinishedRequest = false;  // until the server has answered; the arena's answer comes by its own event
+  bool WaitingFinishedRequest = false;  // until the server has answered
   Engine::Event<> OnEndMatchRequestResponseReceived;
   void SendEndMatchRequestResponseReceived();
   void GiveUpRequest();  // there will be no answer, and nothing to show: leads home

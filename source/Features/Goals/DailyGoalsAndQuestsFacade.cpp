@@ -3,7 +3,6 @@
 #include "engine/core/Random.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Util/TimeDiffHelper.h"
-#include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Characters/CharacterMessages.h"
@@ -31,11 +30,13 @@ using enum Client::TEQuestEventType;
 
 static const InitializeInventoryFacade::Entry<DailyGoalsAndQuestsFacade> _entry(49);
 
-DailyGoalsAndQuestsFacade::DailyGoalsAndQuestsFacade(
-    Engine::Ref<DailyGoalsAndQuestsService> questService, Engine::Ref<EventQuestServiceOnline> eventQuestService,
-    Engine::Ref<IGacha> gachaService, Engine::Ref<EndMatchSystem> endMatchSystem,
-    Engine::Ref<ArenaBattleModeFacade> arenaFacade, Engine::Ref<CampaignBattleModeFacade> campaignFacade,
-    Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<MobileFacade> mobileFacade)
+DailyGoalsAndQuestsFacade::DailyGoalsAndQuestsFacade(Engine::Ref<DailyGoalsAndQuestsService> questService,
+                                                     Engine::Ref<EventQuestServiceOnline> eventQuestService,
+                                                     Engine::Ref<IGacha> gachaService,
+                                                     Engine::Ref<EndMatchSystem> endMatchSystem,
+                                                     Engine::Ref<CampaignBattleModeFacade> campaignFacade,
+                                                     Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                                                     Engine::Ref<MobileFacade> mobileFacade)
     : _questService(std::move(questService)),
       _eventQuestService(std::move(eventQuestService)),
       _globalTimeFacade(std::move(globalTimeFacade)),
@@ -45,7 +46,6 @@ DailyGoalsAndQuestsFacade::DailyGoalsAndQuestsFacade(
   const auto reload = Engine::Bind(this, [this](const auto&...) { ForceGetAllQuestsRequestNextTime(); });
   gachaService->GachaDropListeners.Add(reload);
   endMatchSystem->OnEndMatchRequestResponseReceived.Add(reload);
-  arenaFacade->OnEndMatchResponse.Add(reload);  // EndMatchSystem doesn't tell of the arena's battles
   campaignFacade->AutoWinSucceededCallback.Add(reload);
   MessageRouter::AddListener<CharacterLevelUpMessage>(reload);
   MessageRouter::AddListener<LevelUpMessage>(reload);

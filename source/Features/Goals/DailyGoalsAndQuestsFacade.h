@@ -6,7 +6,6 @@
 
 namespace Quib {
 
-class ArenaBattleModeFacade;
 class CampaignBattleModeFacade;
 class EndMatchSystem;
 class GlobalTimeFacade;
@@ -27,7 +26,7 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
 
   DailyGoalsAndQuestsFacade(Engine::Ref<DailyGoalsAndQuestsService> questService,
                             Engine::Ref<EventQuestServiceOnline> eventQuestService, Engine::Ref<IGacha> gachaService,
-                            Engine::Ref<EndMatchSystem> endMatchSystem, Engine::Ref<ArenaBattleModeFacade> arenaFacade,
+                            Engine::Ref<EndMatchSystem> endMatchSystem,
                             Engine::Ref<CampaignBattleModeFacade> campaignFacade,
                             Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<MobileFacade> mobileFacade);
 

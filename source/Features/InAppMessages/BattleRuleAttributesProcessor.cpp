@@ -6,7 +6,6 @@
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Storage/QuibDiskPersistenceService.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
-#include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -48,12 +47,9 @@ void BattleRuleAttributesProcessor::Initialize() {
     event.Add(listener);
   };
   const auto endMatch = The<EndMatchSystem>();
-  const auto arena = The<ArenaBattleModeFacade>();
   const auto campaign = The<CampaignBattleModeFacade>();
   listen(endMatch->OnEndMatchRequestResponseReceived,
          Engine::Bind<&BattleRuleAttributesProcessor::OnEndMatchRequestResponseReceived>(this));
-  listen(arena->OnEndMatchResponse,
-         Engine::Bind<&BattleRuleAttributesProcessor::OnEndArenaMatchRequestResponseReceived>(this));
   listen(campaign->AutoWinSucceededCallback,
          Engine::Bind<&BattleRuleAttributesProcessor::OnAutoWinSucceededCallback>(this));
 }
@@ -90,11 +86,6 @@ static std::string TypeOf(const IStageInfo& stage) {  // "": the publisher's rul
 void BattleRuleAttributesProcessor::OnEndMatchRequestResponseReceived() {
   const auto endMatch = The<EndMatchSystem>();
   if (endMatch->Stage()) RegisterEndStage(*endMatch->Stage(), endMatch->IsVictory);
-}
-void BattleRuleAttributesProcessor::OnEndArenaMatchRequestResponseReceived() {
-  const auto arena = The<ArenaBattleModeFacade>();
-  const auto endMatch = The<EndMatchSystem>();
-  if (arena->GetCurrentTournamentInfo()) RegisterEndStage(*arena->GetCurrentTournamentInfo(), endMatch->IsVictory);
 }
 void BattleRuleAttributesProcessor::OnAutoWinSucceededCallback(const std::shared_ptr<IStageInfo>& stage,
                                                                int16_t autoWinCount) {

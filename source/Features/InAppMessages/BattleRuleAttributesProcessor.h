@@ -33,7 +33,6 @@ class BattleRuleAttributesProcessor : public Engine::Object {
 
  private:
   void OnEndMatchRequestResponseReceived();
-  void OnEndArenaMatchRequestResponseReceived();
   void OnAutoWinSucceededCallback(const std::shared_ptr<IStageInfo>& stage, int16_t autoWinCount);
   void RegisterEndStage(const IStageInfo& stage, bool won, int32_t times = 1);
   int32_t CountTotalBattles(const std::vector<std::string>& parameters, bool won) const;

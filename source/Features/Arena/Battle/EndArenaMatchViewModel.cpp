@@ -16,7 +16,7 @@ void EndArenaMatchViewModel::Initialize() {
 
 void EndArenaMatchViewModel::OnShow() {
   EndScoreMatchViewModel::OnShow();
-  _arenaBattles->WhenAnswered(Engine::Bind<&EndArenaMatchViewModel::OnEndMatchResponse>(this));
+  _endMatchSystem->WhenAnswered(Engine::Bind<&EndArenaMatchViewModel::OnEndMatchResponse>(this));
   Star1 = _endMatchSystem->Stars > 0;
   Star2 = _endMatchSystem->Stars > 1;
   Star3 = _endMatchSystem->Stars > 2;

@@ -40,5 +40,15 @@ TEST_F(StarsForCratesTest, TheyComeOneByOneAfterARaidButNotInACampaign) {
   EXPECT_EQ(Stars(), 10);
 }
 
+TEST_F(StarsForCratesTest, WhatHeWinsInTheArenaFillsACrateToo) {
+  The<SoloStarCrateFacade>()->GetSoloStarCrateInfo();
+  UntilAnswered();
+  const int32_t before = Stars();
+  Fight("arena", "END_MATCH_ARENA");
+  UntilAnswered();
+  EXPECT_EQ(Stars(), before + End()->Stars);
+  EXPECT_GT(End()->Stars, 0);
+}
+
 }  // namespace
 }  // namespace Quib

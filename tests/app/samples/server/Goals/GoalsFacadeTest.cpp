@@ -1,6 +1,6 @@
 // What the screens learn of goals, quests and the battle pass.
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/Goals/BattlePassFacade.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Goals/EventQuestInfo.h"
@@ -45,7 +45,7 @@ TEST_F(GoalsFacadeTest, WhatHeDoesHasThemAskedForAgain) {
   MessageRouter::RaiseMessage(LevelUpMessage());
   Play(3);
   EXPECT_EQ(Server.Count(Path), asked + 1);
-  Locator().Resolve<ArenaBattleModeFacade>()->OnEndMatchResponse.Raise();
+  Locator().Resolve<EndMatchSystem>()->SendEndMatchRequestResponseReceived();
   Play(3);
   EXPECT_EQ(Server.Count(Path), asked + 2);
 }
