@@ -46,9 +46,8 @@ static void AddTeam(Parameters& told, bool isAttacking, const EndedBattle::Stren
     add("ev", character.Evolution());
     add("rank", character.Quality());
     add("cosmic_stars", character.PromotionBuffing());
-    // Only the server's record tells what gadgets and what their sets add.
-    const auto strength = sent ? std::make_shared<GICharacterAttributeData>(character.GameItem, *sent) : team[i];
-    add("stats", Texts::Stats(*strength, fighter == fighters.end() ? nullptr : *fighter));
+    const auto recorded = sent ? std::make_shared<GICharacterAttributeData>(character.GameItem, *sent) : team[i];
+    add("stats", Texts::Stats(character, *recorded, fighter == fighters.end() ? nullptr : *fighter));
     add("gadgets", !isAttacking ? Texts::Gadgets(character, sent)
                    : gadgets    ? Texts::Gadgets(character, gadgets->GetGadgetsEquippedByCharacter(id))
                                 : Texts::Gadgets(character, nullptr));

@@ -77,6 +77,7 @@ static std::string PowerOf(const GICharacterAttributeData& character, const Stat
 }
 
 std::string BattleCharacterTexts::Stats(const GICharacterAttributeData& character,
+                                        const GICharacterAttributeData& recorded,
                                         const Battle::VadovCharacter* fought) {
   Entries base{Entry("power", std::to_string(character.BasePower()))};
   Entries total{Entry("power", std::to_string(character.Power()))};
@@ -88,7 +89,7 @@ std::string BattleCharacterTexts::Stats(const GICharacterAttributeData& characte
   for (const auto& [name, stat] : _secondary) {
     total.push_back(Entry(name, Percent(character.StatBoost(stat) + character.GadgetTotalBoost(stat))));
   }
-  const StatBoosts &sets = character.GadgetSetBonusesBoosts, &gadgets = character.GadgetsBoosts;
+  const StatBoosts &sets = recorded.GadgetSetBonusesBoosts, &gadgets = recorded.GadgetsBoosts;
   const Entries summary{Entry("final_hp", std::to_string(fought ? fought->Stats.Health.CurrentValue() : 0)),
                         Entry("turns", std::to_string(fought ? fought->TurnCount : 0))};
   const std::string groups =

@@ -18,8 +18,10 @@ struct SynergyModel;
 
 // A fighter's data for analytics, as texts in the format that it expects.
 struct BattleCharacterTexts {
-  // `fought`: the fighter at the battle's end; null: the character is not among the fighters.
-  static std::string Stats(const GICharacterAttributeData& character, const Battle::VadovCharacter* fought);
+  // `recorded`: the character by the server's record, which alone tells gadgets from sets of them. `fought`: the
+  // fighter at the battle's end; null: the character is not among the fighters.
+  static std::string Stats(const GICharacterAttributeData& character, const GICharacterAttributeData& recorded,
+                           const Battle::VadovCharacter* fought);
   static std::string Gadgets(const GICharacterAttributeData& character,
                              const std::vector<std::shared_ptr<PlayerItemGadget>>& worn);
   static std::string Gadgets(const GICharacterAttributeData& character, const Client::TBattleCharacter* record);

@@ -32,9 +32,10 @@ static const ClientServices::Entry<IBattleLog, BattleLogOnline> _entry(16);
 
 static constexpr double MIN_TIME_BETWEEN_REQUESTS = 120;  // seconds
 
-void BattleLogOnline::Initialize() {
-  Status = EStatus::Ready;
+void BattleLogOnline::Initialize() { Status = EStatus::Ready; }
+void BattleLogOnline::AfterInitialize() {
   AnalyticsManager::Instance().AddBattleLogInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
+  UpdateDefenseLogs({});
 }
 
 // ---- Attacks on the player's banks

@@ -14,7 +14,7 @@ class BattleLogOnline : public IBattleLog {
  public:
   using IBattleLog::IBattleLog;
   void Initialize() override;
-  void AfterInitialize() override { UpdateDefenseLogs({}); }
+  void AfterInitialize() override;
 
   void UpdateDefenseLogs(Engine::Callback<void()> finished) override;
   void ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed,

@@ -2,7 +2,7 @@
 
 #include "protocol/battle_parameters.h"
 #include "protocol/gadgets.h"
-#include "source/Features/Characters/Models/GICharacterAttributeData.h"
+#include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Teams/SynergyManager.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
@@ -49,6 +49,16 @@ TEST_F(BattleCharacterTextsTest, GadgetsAndTheirSetsAreToldWithWhatTheyAdd) {
   EXPECT_TRUE(told.ends_with(R"(}, {"crit_res": 2.50}]}]})")) << told;
   EXPECT_EQ(Texts::Gadgets(nobody, nullptr), R"({"gadgets": []})");
   EXPECT_EQ(Texts::GadgetSets(nullptr), R"({"gadget_active_sets": []})");
+}
+
+TEST_F(BattleCharacterTextsTest, ABossIsToldAsStrongAsHeFought) {
+  const auto ogre = std::make_shared<GICharacter>();
+  const RiggedCharacterAttributeData boss(ogre, true, 0, {}, "", {.Power = 5000});
+  Client::TBattleCharacter record;
+  record.Gadgets.emplace_back().Stats = {{6, 250}};
+  const std::string told = Texts::Stats(boss, GICharacterAttributeData(ogre, record), nullptr);
+  EXPECT_NE(told.find(R"({"total_stats": [{"power": 5000})"), std::string::npos) << told;
+  EXPECT_NE(told.find(R"({"crit_res": 2.50})"), std::string::npos) << told;
 }
 
 TEST_F(BattleCharacterTextsTest, OnlySynergiesThatSomebodyBringsAboutAreTold) {
