@@ -120,6 +120,7 @@ Application& Application::Running() {
 
 Application::~Application() {
   World::Tell([](Component& component) { component.HandleQuit(); });
+  Preferences::Save();  // what follows may wait, and who is impatient ends the program
   Routines::StopAll();
   World::End();
   for (size_t i = EndSteps().size(); i-- > 0;) FrameClock::Guard("A step at the end failed", EndSteps()[i]);

@@ -34,7 +34,6 @@ struct NetworkThread {
   NetworkThread() {
     Security.set_options(asio::ssl::context::default_workarounds | asio::ssl::context::no_tlsv1 |
                          asio::ssl::context::no_tlsv1_1);
-    Security.set_default_verify_paths();
     Security.set_verify_mode(asio::ssl::verify_peer);
     Thread = std::thread([this] { Context.run(); });
   }
@@ -42,10 +41,18 @@ struct NetworkThread {
     Context.stop();
     Thread.join();
   }
+  // Reading all certificates that the system trusts takes as long as several frames: on the network's thread.
+  void LearnWhomToTrust() {
+    if (!std::exchange(_knowsWhomToTrust, true)) Security.set_default_verify_paths();
+  }
   asio::ssl::context Security{asio::ssl::context::tls_client};
-  asio::io_context Context{1};
+  // Never destroyed: that would wait for a name server that stays silent.
+  asio::io_context& Context = *new asio::io_context(1);
   asio::executor_work_guard<asio::io_context::executor_type> StaysReady{Context.get_executor()};
   std::thread Thread;
+
+ private:
+  bool _knowsWhomToTrust = false;
 };
 NetworkThread& TheNetwork() {
   static NetworkThread network;
@@ -126,6 +133,7 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
     co_await stream.async_connect(found, asio::use_awaitable);
     CheckGoesOn();
     if constexpr (std::same_as<Stream, SafeStream>) {
+      TheNetwork().LearnWhomToTrust();
       SafeStream& safe = Peer.next_layer();
       SSL_set_tlsext_host_name(safe.native_handle(), host.c_str());
       safe.set_verify_callback(asio::ssl::host_name_verification(host));

@@ -1,0 +1,60 @@
+// On a bad line questions for names are dropped. Whoever asked waits alone, and nobody waits for him.
+#include <dlfcn.h>
+#include <netdb.h>
+
+#include <cstdio>
+
+#include "app/samples/loopback/LoopbackServer.h"
+#include "engine/net/WebRequest.h"
+#include "engine/net/WebSocket.h"
+#include "tests/engine/net/NetTest.h"
+
+using namespace Engine;
+
+static std::atomic<int32_t> _asked = 0, _toldLate = 0;
+
+// In place of the system's, for the libraries too.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* wanted, addrinfo** found) {
+  static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (std::string_view(name ? name : "") != "silent.test") return ask(name, service, wanted, found);
+  ++_asked;
+  std::this_thread::sleep_for(std::chrono::seconds(8));
+  ++_toldLate;
+  std::fputs("Somebody has waited for the name.", stderr);
+  return EAI_AGAIN;
+}
+
+struct SilentNamesTest : NetTest {
+  SilentNamesTest() {
+    WebRequest::Route("http://lost", "http://silent.test");
+    WebRequest::Route("ws://lost", "ws://silent.test");
+  }
+};
+
+TEST_F(SilentNamesTest, ARequestThatIsGivenUpHoldsUpNoOther) {
+  LoopbackServer server;
+  server.Serve("/", LoopbackServer::Page{"hi"});
+  WebRequest::Route("http://x", server.Address());
+  WebRequest lost("GET", "http://lost"), other("GET", "http://x/");
+  lost.Send();
+  ASSERT_TRUE(Until([] { return _asked == 1; }));
+  lost.Abort();
+  const auto answer = other.Send();
+  EXPECT_TRUE(Until([&] { return answer.IsDone(); }));
+  EXPECT_EQ(other.Reply().Text(), "hi");
+  EXPECT_EQ(_toldLate, 0);
+}
+
+TEST_F(SilentNamesTest, TheProgramEndsAtOnce) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto end = [] {
+    WebRequest request("GET", "http://lost");
+    WebSocket socket;
+    request.Send();
+    socket.Connect("ws://lost");
+    Until([] { return _asked == 2; });
+    ApplicationPart::EndAll();
+    std::exit(0);
+  };
+  EXPECT_EXIT(end(), testing::ExitedWithCode(0), "^$");
+}
