@@ -78,6 +78,8 @@ static std::string KeyPath(const std::string& path) { return path + ".key"; }
 // What can't be read is kept beside, for whoever looks into it; it must not stand in the way of what is stored next.
 static void SetAside(const std::string& path) {
   std::error_code ignored;
+  if (!std::filesystem::exists(path, ignored)) return;
+  std::filesystem::remove_all(path + ".damaged", ignored);  // the older one: a folder and a file don't change places
   std::filesystem::rename(path, path + ".damaged", ignored);
 }
 

@@ -55,8 +55,12 @@ TEST_P(PreferencesTest, OneDamagedOrLostFileCostsNothing) {
   };
   const Mishap cuts = [](const std::string& file) { Files::Write(file, Files::ReadText(file).substr(0, 5)); };
   const Mishap loses = [](const std::string& file) { Files::Delete(file); };
+  const Mishap blocks = [](const std::string& file) {
+    Files::Delete(file);
+    Files::Write(file + "/folder in its place", "");
+  };
   int32_t account = 1;
-  for (const Mishap mishap : {flips, cuts, loses}) {
+  for (const Mishap mishap : {flips, cuts, loses, blocks}) {
     for (std::string name : {"", ".key", ".copy", ".copy.key"}) {
       if (name.ends_with(".key") && !GetParam()) continue;
       Tested().SetInt("account", ++account);
