@@ -2,6 +2,8 @@
 import math
 import pathlib
 import re
+import struct
+import zlib
 from io import StringIO
 
 from svgelements import SVG, Shape  # the Debian package python3-svgelements
@@ -169,6 +171,25 @@ def save(name, size, *parts, left=0):
         f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" '
         f'viewBox="{-left} 0 {width} {height}">\n{"".join(parts)}\n</svg>\n'
     )
+    written.append(name)
+
+
+def backdrop(name, height, *stops):
+    """A gradient from top to bottom as a narrow PNG, to be stretched: an SVG would be worked out for each pixel of the screen."""
+    width, rows = 64, b""
+    for y in range(height):
+        at = y / (height - 1)
+        (start, above), (end, below) = next(pair for pair in zip(stops, stops[1:]) if at <= pair[1][0])
+        share = (at - start) / (end - start)
+        mixed = (int(above[i : i + 2], 16) * (1 - share) + int(below[i : i + 2], 16) * share for i in (1, 3, 5))
+        rows += b"\0" + bytes([*map(round, mixed), 255]) * width
+
+    def chunk(kind, data):
+        return struct.pack(">I", len(data)) + kind + data + struct.pack(">I", zlib.crc32(kind + data))
+
+    header = chunk(b"IHDR", struct.pack(">IIBBBBB", width, height, 8, 6, 0, 0, 0))
+    pixels = chunk(b"IDAT", zlib.compress(rows, 9))
+    (ASSETS / name).write_bytes(b"\x89PNG\r\n\x1a\n" + header + pixels + chunk(b"IEND", b""))
     written.append(name)
 
 

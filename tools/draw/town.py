@@ -258,12 +258,7 @@ def houses():
 @drawing
 def surroundings():
     """All but the sky repeat from side to side."""
-    save(
-        "Features/Home/sky.svg",
-        (640, 360),
-        grad("s", (0, "#3FA4F0"), (0.7, "#BFEBFF"), (1, "#C8F0FF")),
-        box(0, 0, 640, 360, 0, "url(#s)"),
-    )
+    backdrop("Features/Home/sky.png", 360, (0, "#3FA4F0"), (0.7, "#BFEBFF"), (1, "#C8F0FF"))
     save(
         "Features/Home/mountains.svg",
         (1600, 700),
