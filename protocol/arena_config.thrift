@@ -62,7 +62,7 @@ struct TArenaTournamentLiveOpsEvent {
   2: optional string name
   3: optional i32 priority  // lower first
   4: optional live_ops_events.TELiveOpsEventState state
-  5: optional map<string, merchandising.TMerchandisingElement> merchandising  // by kind of element
+  5: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")  // by kind of element
   // By role: "TITLE", "SHORT_DESCRIPTION", "ARENA_TOP_DESCRIPTION", "ARENA_BOTTOM_DESCRIPTION".
   6: optional map<string, string> localizationKeyMap
   7: optional map<assets.TEAssetType, string> assetMap

@@ -69,7 +69,7 @@ struct TLeaderboardEventConfig {
   9: optional map<string, string> localizationKeyMap  // by role: "TITLE", "DESCRIPTION", "SHORT_DESCRIPTION"
   10: optional list<TScoreLocalization> scoringRulesLocalization
   11: optional i32 viewSize  // most competitors to ask for at once
-  12: optional map<string, merchandising.TMerchandisingElement> merchandising  // by kind of element
+  12: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")  // by kind of element
   13: optional string topBackgroundColor
   14: optional string centerBackgroundColor
   15: optional string bottomBackgroundColor

@@ -31,7 +31,7 @@ struct TAllianceCrateLiveOpsEvent {
   1: optional string id
   2: optional string name
   3: optional i32 priority
-  4: optional map<string, merchandising.TMerchandisingElement> merchandising
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   5: optional map<i32, string> rewardCrateReferences  // score to the crate's id
   6: optional string description
   7: optional i64 startDate
@@ -48,7 +48,7 @@ struct TCrateInjectionLiveOpsEvent {
   1: optional string id
   2: optional string name
   3: optional i32 priority
-  4: optional map<string, merchandising.TMerchandisingElement> merchandising
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   5: optional i64 startDate
   6: optional i64 claimDate
   7: optional i64 endDate

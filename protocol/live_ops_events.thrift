@@ -2,7 +2,7 @@
 // leaderboards. Where one player stands in them travels apart.
 // All events share these fields, dates and durations in milliseconds:
 //   priority       lower first
-//   merchandising  elements by kind
+//   merchandising  elements by kind; of two offers the first one counts
 //   claimDate      playing ends; rewards can be claimed until the endDate
 //   previewDelta   from the startDate to the preview, which lasts until the startDate
 //   duration       of one player's run; -1: until the endDate
@@ -31,7 +31,7 @@ struct TQuestLiveOpsEvent {
   1: optional string id
   2: optional string name
   3: optional i32 priority
-  4: optional map<string, merchandising.TMerchandisingElement> merchandising
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   5: optional i64 startDate
   6: optional i64 claimDate
   7: optional i64 endDate
@@ -52,7 +52,7 @@ struct TCampaignLiveOpsEvent {
   1: optional string id
   2: optional string name
   3: optional i32 priority
-  4: optional map<string, merchandising.TMerchandisingElement> merchandising
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   5: optional i64 startDate
   6: optional i64 claimDate
   7: optional i64 endDate
@@ -70,7 +70,7 @@ struct TEnduranceTowerLiveOpsEvent {
   1: optional string id
   2: optional string name
   3: optional i32 priority
-  4: optional map<string, merchandising.TMerchandisingElement> merchandising
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   5: optional i64 startDate
   6: optional i64 claimDate
   7: optional i64 endDate

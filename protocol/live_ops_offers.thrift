@@ -23,7 +23,7 @@ struct TStoreOffersLiveOpsEvent {
   1: optional string id
   2: optional string name
   3: optional i32 priority
-  4: optional map<string, merchandising.TMerchandisingElement> merchandising
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   // By tag of the product; the last one received is the main offer.
   5: optional map<string, TStoreOfferProperties> tagStoreOfferPropertiesMap (order = "received")
   6: optional i64 startDate
@@ -43,7 +43,7 @@ struct TMerchandisingLiveOpsEvent {
   1: optional string id
   2: optional string name
   3: optional i32 priority
-  4: optional map<string, merchandising.TMerchandisingElement> merchandising
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   5: optional i64 startDate
   6: optional i64 claimDate
   7: optional i64 endDate
@@ -60,7 +60,7 @@ struct TCarouselBannerLiveOpsEvent {
   1: optional string id
   2: optional string name
   3: optional i32 priority
-  4: optional map<string, merchandising.TMerchandisingElement> merchandising
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   5: optional i64 startDate
   6: optional i64 claimDate
   7: optional i64 endDate
@@ -80,7 +80,7 @@ struct TNewWheelsLiveOpsEvent {
   1: optional string id
   2: optional string name
   3: optional i32 priority
-  4: optional map<string, merchandising.TMerchandisingElement> merchandising
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   5: optional i64 startDate
   6: optional i64 claimDate
   7: optional i64 endDate

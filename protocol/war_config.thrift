@@ -58,7 +58,7 @@ struct AllianceWarEvaluationResult {
   2: optional i64 startDate
   3: optional i32 minimumAptPlayers
   4: optional list<string> aptPlayersInAlliance
-  5: optional map<string, merchandising.TMerchandisingElement> merchandising
+  5: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   6: optional AllianceWarConfig allianceWarConfig
   7: optional map<string, EEligibilityStatus> playerElegibility  // by player; who is missing is eligible
   8: optional bool isAllianceEnlisted

@@ -13,7 +13,7 @@ struct TAllianceWarLiveOpsEvent {
   2: optional string name
   3: optional i32 priority
   4: optional live_ops_events.TELiveOpsEventState state
-  5: optional map<string, merchandising.TMerchandisingElement> merchandising
+  5: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   6: optional map<string, string> localizationKeyMap
   7: optional map<assets.TEAssetType, string> assetMap
   8: optional i64 startDate  // -1 in any date: not set

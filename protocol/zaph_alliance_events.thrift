@@ -10,7 +10,7 @@ struct TZaphAllianceEvent {
   1: optional string id
   2: optional string name
   3: optional i32 priority  // lower first
-  4: optional map<string, merchandising.TMerchandisingElement> merchandising  // by kind of element
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")  // by kind of element
   5: optional i64 startDate
   6: optional i64 claimDate
   7: optional i64 endDate  // -1 with a duration of 0: no end

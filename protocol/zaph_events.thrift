@@ -11,7 +11,7 @@ struct TZaphBattleEvent {
   1: optional string id
   2: optional string name
   3: optional i32 priority
-  4: optional map<string, merchandising.TMerchandisingElement> merchandising  // by kind of element
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")  // by kind of element
   5: optional list<string> stageList  // ids
   6: optional string description
   7: optional i64 startDate

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/SortedMap.h"
+#include "client/ReceivedMap.h"
 #include "source/Game/Catalogue/Models/CatalogueItem.h"
 
 namespace Quib {
@@ -15,7 +15,7 @@ class PlayerItem;
 // A promotion that the server opens for a while, with the elements that advertise it.
 class GILiveOpsEvent : public GIBaseItem {
  public:
-  using Elements = Client::SortedMap<std::string, Client::TMerchandisingElement>;
+  using Elements = Client::ReceivedMap<std::string, Client::TMerchandisingElement>;
   using Merchandisings = std::vector<std::shared_ptr<Merchandising>>;
 
   int32_t Priority() const { return _priority; }          // lower ones are shown first

@@ -33,7 +33,7 @@ TEST(LiveOpsEventTest, WhoHoldsAnElementSeesWhatANewerCatalogueSaysOfIt) {
 
   record.Merchandising["HomeIcon"].Name = "new icon";
   record.Merchandising["HomeIcon"].LocalizationKeysMap["TITLE"] = "sale_title";
-  record.Merchandising.erase("InterstitialOffer");
+  std::ranges::reverse(record.Merchandising.Entries());  // of two offers the first one counts
   event->Copy(*MakeItem<GIMerchandisingEvent>(record));
   answer.reset();
   EXPECT_TRUE(event->Contains(*icon));
