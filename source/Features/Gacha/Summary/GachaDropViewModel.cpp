@@ -3,6 +3,7 @@
 #include "engine/render/Texture.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Gacha/GachaDrop.h"
+#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardsStates.h"
@@ -40,7 +41,8 @@ void GachaDropViewModel::OnShow() {
   GameItem = The<GameItemFacade>()->GetModelById(drop->ItemId);
   IsCharacter = drop->ItemType == GameItemType::CharacterPiece;
   if (drop->ItemType == GameItemType::Material) {
-    AmountText = std::to_string(The<InventoryFacade>()->GetItemQuantity(drop->ItemId));
+    const int32_t owned = The<InventoryFacade>()->GetItemQuantity(drop->ItemId);
+    AmountText = ItemFacts::OwnedTextOf(StringUtils::ToUnitPresentationCommaOnly(owned));
   }
 }
 
