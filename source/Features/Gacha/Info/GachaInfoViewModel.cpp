@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Text.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -89,7 +90,8 @@ void GachaInfoViewModel::ShowDrops() {
   const auto& wheel = wheels->CurrentGacha();
   if (!wheel) return;
   const auto region = The<GameItemFacade>()->GetGameItemById<GIRegion>(wheel->RegionId());
-  TitleMessageKey = region && !region->Name().empty() ? Localized("gacha_" + region->Name() + "_name") : "";
+  TitleMessageKey =
+      region && !region->Name().empty() ? Engine::ToUpper(Localized("gacha_" + region->Name() + "_name")) : "";
   CurrentDrops = NextDrops = std::vector<GachaInfoItem>();
   rewards->GetGachaRewardHashInfo(wheel->HashReference(),
                                   _current.Only([this](const auto& table) { CurrentDrops = LinesOf(*table); }));

@@ -21,7 +21,7 @@ DESCRIBE(SocialLoginManualConnectViewModel, ViewModel, Title, Message, AccountNa
          Restore, OnCancel);
 DESCRIBE(AccountBindErrorViewModel, ViewModel, Header, GooglePlayLocalizationKey, GameCenterLocalizationKey);
 
-static std::string PlatformName() { return Localized(QuibConstants::SocialPlatformName); }
+static std::string PlatformName() { return Engine::ToUpper(Localized(QuibConstants::SocialPlatformName)); }
 
 // The answer may open another popup, so it is called in the next frame, when this one has closed.
 static void AnswerLater(const Engine::Component& popup, const Engine::Callback<void()>& answer) {
@@ -112,7 +112,7 @@ void AccountBindErrorViewModel::SetData(const Engine::Any& data) {
 }
 void AccountBindErrorViewModel::OnShow() {
   ViewModel::OnShow();
-  Header = _provider;
+  Header = Engine::ToUpper(_provider);
 }
 
 }  // namespace Quib

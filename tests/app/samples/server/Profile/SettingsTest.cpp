@@ -120,7 +120,7 @@ TEST_F(SettingsTest, WhoeverCannotBeConnectedIsToldAndCanTryAgain) {
       Engine::Application::SetFocus(true);
     }
     ASSERT_TRUE(Until([] { return Reads("Your account could not be connected."); })) << provider << Texts();
-    EXPECT_TRUE(Reads(provider)) << Texts();
+    EXPECT_TRUE(Reads(Engine::ToUpper(provider))) << Texts();
     Wait();
     Tap("OK");
     UntilAnswered();
