@@ -22,6 +22,9 @@ namespace Quib {
 std::string ItemFacts::NameKeyOf(const GIModel& item) {
   const std::string key = item.GetLocalizationKey("TITLE");
   if (!key.empty()) return key;
+  // Some servers' texts of crates stand under the bare name.
+  if (item.Type() == GameItemType::Crate && The<LocalizationService>()->HasLocalizedText(item.Name()))
+    return item.Name();
   return (item.Type() == GameItemType::Region ? Engine::ToLower(item.Name()) : item.Name()) + "_name";
 }
 

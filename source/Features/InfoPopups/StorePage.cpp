@@ -7,6 +7,7 @@
 #include "source/Features/Store/Buy.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Store/StoreOffers.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -93,15 +94,14 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
   // ---- Buying it
 
   InfoButton ButtonFor(const GIBaseProduct& product) const {
-    InfoButton button{.Text = Localized("storelink_free_buy_button"),
-                      .Press = [card = _card](int32_t) { BuyWithVideo(card); }};
-    if (_card->IsVideoRewardOffer) return button;
-    button.Press = BuyIt();
+    if (StoreOffers::IsSoldOut(*_card->Product)) return {.Text = Localized("store_card_sold_out"), .IsActive = false};
+    if (_card->IsVideoRewardOffer) return {.Text = PriceInVideos(), .Press = BuyIt()};
     const auto* exchange = dynamic_cast<const GIConversionProduct*>(&product);
-    if (!exchange) return {.Kind = EInfoButton::Pay, .MoneyPrice = _card->CostAmount, .Press = button.Press};
+    if (!exchange) return {.Kind = EInfoButton::Pay, .MoneyPrice = _card->CostAmount, .Press = BuyIt()};
     const auto price = The<StoreFacade>()->GetPaymentItems(*exchange, _card->Product.get());
     const bool isFree = price.empty() || price[0].Amount < 1;
-    return isFree ? button : PaidWith(The<GameItemFacade>()->GetGameItemById(price[0].ItemId), price[0].Amount);
+    if (isFree) return {.Text = Localized("storelink_free_buy_button"), .Press = BuyIt()};
+    return PaidWith(The<GameItemFacade>()->GetGameItemById(price[0].ItemId), price[0].Amount);
   }
   InfoButton PaidWith(const std::shared_ptr<GIBaseItem>& item, int32_t amount) const {
     return {.Kind = EInfoButton::Pay,
@@ -112,7 +112,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
   }
   Engine::Callback<void(int32_t)> BuyIt() const {
     return [card = _card](int32_t amount) {
-      Buy(card, amount, [card](bool isBought) { Track(NameOf(*card), "store_item", isBought); });
+      Buy(card, amount, [card](bool hasBegun) { Track(NameOf(*card), "store_item", hasBegun); });
     };
   }
 

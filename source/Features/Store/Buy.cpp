@@ -1,6 +1,7 @@
 #include "source/Features/Store/Buy.h"
 
 #include "protocol/advertisements.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Ads/PayingVideo.h"
@@ -16,10 +17,13 @@ namespace Quib {
 using Ads = AdvertisementManager;
 using Card = StoreFacade::Card;
 
-void Buy(const Card& card, int32_t amount, StoreFacade::Ended ended) {
-  const auto pay = [card, amount, ended] {
+static void BuyWithVideo(const Card& card);
+
+void Buy(const Card& card, int32_t amount, Engine::Callback<void(bool hasBegun)> tried) {
+  if (card->IsVideoRewardOffer) return BuyWithVideo(card);
+  const auto pay = [card, amount, tried] {
     card->Product->Multiplier = std::max(amount, 1);
-    if (!card->PurchaseProductAction(ended)) ended(false);  // the player can't pay, or another purchase is under way
+    tried(card->PurchaseProductAction({}));
   };
   const auto& promotion = card->DropCost;
   const int32_t price = promotion ? promotion->Amount : card->GetProductCost() * std::max(amount, 1);
@@ -51,8 +55,13 @@ static void Claim(const Card& card) {
   The<AdvertisementFacade>()->GetVideoReward(Ads::StoreOfferExtras(card->UniqueEventId), take, giveUp);
 }
 
-void BuyWithVideo(const Card& card) {
+static void BuyWithVideo(const Card& card) {
   PayingVideo::Watch(EAdPlacement::StoreOffer, Ads::StoreOfferExtras(card->UniqueEventId), [card] { Claim(card); });
+}
+
+std::string PriceInVideos() {
+  const bool isWatched = Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer);
+  return Localized(isWatched ? "storelink_free_buy_button" : "info_popup_video");
 }
 
 }  // namespace Quib

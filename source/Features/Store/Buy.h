@@ -5,12 +5,13 @@
 namespace Quib {
 
 // All screens buy with this function what a card offers. If it costs gems, the player is asked first. During the
-// payment the facade locks the screen, and then shows the goods. `ended` is called after the purchase or its failure,
-// but not if the player says no.
-void Buy(const StoreFacade::Card& card, int32_t amount = 1, StoreFacade::Ended ended = {});
+// payment the facade locks the screen, and then shows the goods. `tried` is called at once with whether a purchase has
+// begun: the player may lack the means, or another one be under way. It isn't called if he says no.
+// An offer that a rewarded video pays for shows one, without `tried`. One that was watched earlier but never claimed is
+// used first.
+void Buy(const StoreFacade::Card& card, int32_t amount = 1, Engine::Callback<void(bool hasBegun)> tried = {});
 
-// The same for an offer that is paid by a rewarded video. A video that was watched earlier but never claimed is used
-// first.
-void BuyWithVideo(const StoreFacade::Card& card);
+// What the button of such an offer says: "Watch a video", or "Free" if one waits to be claimed.
+std::string PriceInVideos();
 
 }  // namespace Quib

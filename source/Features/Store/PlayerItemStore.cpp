@@ -75,12 +75,12 @@ void PlayerItemStore::Copy(const PlayerModel& newItem) {
   SetOriginalProducts(std::move(products));
 }
 
+// Of several products of one offer the last one counts.
 std::shared_ptr<StoreProduct> PlayerItemStore::TryGetProductByOfferId(std::string_view offerId) const {
   if (offerId.empty()) return nullptr;
-  for (const auto& product : _originalProducts) {
-    if (product->UniqueEventId == offerId) return product;
-  }
-  return nullptr;
+  const auto isIt = [&](const auto& product) { return product->UniqueEventId == offerId; };
+  const auto last = std::find_if(_originalProducts.rbegin(), _originalProducts.rend(), isIt);
+  return last == _originalProducts.rend() ? nullptr : *last;
 }
 
 const std::string& PlayerItemStore::Name() const {

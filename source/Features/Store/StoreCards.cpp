@@ -213,6 +213,11 @@ void StoreFacade::SetupPrice(StoreProductViewData& card) const {
   card.CostAmount = std::to_string(owned) + " / " + card.CostAmount;
 }
 
+static std::string WordsOn(const Merchandising& element) {
+  return Localized(
+      LocalizationFacade::GetLocalizationKey(&element, "DESCRIPTION", &element, EAssetType::DescriptionKey));
+}
+
 void StoreFacade::SetupEventStoreProductViewData(StoreProductViewData& card, const GIStoreOfferEvent& offer) {
   if (const auto events = The<LiveOpsEventFacade>()) {
     if (IsMobileStoreReady()) card.OriginalPrice = events->GetOriginalPriceByProduct(*card.Product->BaseProduct());
@@ -223,11 +228,11 @@ void StoreFacade::SetupEventStoreProductViewData(StoreProductViewData& card, con
   card.DisplayTimer = offer.DisplayTimer();
   if (const auto badge = offer.GetMerchandising<StoreBadge>()) {
     card.BadgeAssetPath = The<AssetFacade>()->GetMerchandisingAsset(*badge, EAssetType::Model);
-    card.BadgeText = Localized(badge->DescriptionKey());
+    card.BadgeText = WordsOn(*badge);
   }
   if (const auto ribbon = offer.GetMerchandising<StoreRibbon>()) {
     card.RibbonAssetPath = The<AssetFacade>()->GetMerchandisingAsset(*ribbon, EAssetType::Icon);
-    card.RibbonText = Localized(ribbon->DescriptionKey());
+    card.RibbonText = WordsOn(*ribbon);
   }
   const StoreProductOffer& look = offer.StoreProductOffer();
   card.ShowSpecialButton = look.SpecialButton;

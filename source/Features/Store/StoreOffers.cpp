@@ -17,6 +17,11 @@ std::shared_ptr<PlayerItemLiveOpsEvent> StoreOffers::GetPlayerEvent(const StoreP
   return events ? events->GetPlayerEventForStoreProduct(product) : nullptr;
 }
 
+bool StoreOffers::IsSoldOut(const StoreProduct& product) {
+  const auto events = The<LiveOpsEventFacade>();
+  return events && events->GetRemainingPurchases(product) == 0;
+}
+
 // A product that an event replaces is shown only after the event; the event's own offer only during it.
 bool StoreOffers::IsShown(const StoreProduct& product) {
   const auto playerEvent = GetPlayerEvent(product);

@@ -12,7 +12,8 @@ struct StoreOffers {
   static std::shared_ptr<GIStoreOfferEvent> GetEvent(const StoreProduct& product);  // null: none
   // The event's item of the player.
   static std::shared_ptr<PlayerItemLiveOpsEvent> GetPlayerEvent(const StoreProduct& product);
-  static bool IsShown(const StoreProduct& product);  // whether that event lets the product be shown
+  static bool IsShown(const StoreProduct& product);    // whether that event lets the product be shown
+  static bool IsSoldOut(const StoreProduct& product);  // whether the player has bought all that the event lets him buy
   static Engine::Callback<int32_t()> GetTimer(
       const StoreProduct& product);  // seconds until the event changes, if the card shows that; none: it doesn't
 };

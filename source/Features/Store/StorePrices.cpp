@@ -119,7 +119,7 @@ static int32_t CountAtOnePrice(const StoreProduct& storeProduct) {
 int32_t StoreFacade::GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const {
   const int32_t cost = card.GetProductCost();
   const int32_t owned = card.CostItem ? The<InventoryFacade>()->GetItemQuantity(card.CostItem->Id()) : 0;
-  if (cost < 1 || owned <= cost || IsItemMaxedOut(card)) return 1;
+  if (card.IsVideoRewardOffer || cost < 1 || owned <= cost || IsItemMaxedOut(card)) return 1;
   const int32_t limit = card.HasInfinitePurchases() ? _mostAtOnce : std::min(card.RemainingPurchases, _mostAtOnce);
   return GetAmountWhenBelowLimit(owned, cost, limit, CountAtOnePrice(*card.Product));
 }

@@ -67,6 +67,7 @@ StoreService::Product StoreService::FindProduct(F fits) const {
 }
 StoreService::Product StoreService::GetStoreProductById(std::string_view storeProductId,
                                                         std::string_view productId) const {
+  if (storeProductId.empty()) return nullptr;  // promotions have no such id
   return FindProduct([&](const StoreProduct& product) {
     return product.UniqueEventId == storeProductId && (productId.empty() || product.ProductId == productId);
   });

@@ -5,6 +5,7 @@
 #include "source/Features/InAppMessages/InAppMessageData.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Store/Buy.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -17,8 +18,10 @@ namespace Quib {
 
 using Data = InterstitialOfferData;
 
-// An offer without a picture of its own shows the product's picture, else the first item that is sold.
+// An offer's own picture fills the whole place. Without one an icon lies on the colours: that of the offer, else that of
+// the product, else the first item that is sold.
 static void SetIcon(Data& data, const std::string& address) {
+  if (!data.BackgroundUrl.empty()) return;
   data.IconUrl = address.empty() ? data.Product->IconUrl() : address;
   if (!data.IconUrl.empty()) return;
   const auto goods = data.Product->PurchasedItems();
@@ -46,12 +49,12 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const Interstitial
   data->VisualType = offer->VisualType();
   data->StoreProduct = sold;
   data->Product = sold->BaseProduct();
-  SetIcon(*data, offer->IconPngPathUrl());
   if (offer->UseColoredBackground()) {
     data->BackgroundColors = offer->BackgroundColorSet();
   } else {
     data->BackgroundUrl = offer->BackgroundPngUrl();
   }
+  SetIcon(*data, offer->IconPngPathUrl());
   if (data->VisualType != InterstitialOfferVisualType::Legacy) {
     data->AssetsPath = The<AssetFacade>()->GetMerchandisingAsset(*offer, EAssetType::Model);
   }
@@ -61,7 +64,11 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const Interstitial
   data->TimerWarningColor = offer->TimerWarningColor();
   data->RemainingPurchases = [sold] { return The<LiveOpsEventFacade>()->GetRemainingPurchases(*sold); };
   data->Buy = [sold](StoreFacade::Ended ended) {
-    return The<StoreFacade>()->TryPurchaseStoreProduct(sold, true, std::move(ended));
+    const auto stores = The<StoreFacade>();
+    if (!sold->IsVideoRewardOffer()) return stores->TryPurchaseStoreProduct(sold, true, std::move(ended));
+    const auto card = stores->FromStoreProduct(sold);
+    if (card) Buy(card);
+    return card != nullptr;
   };
   data->Seen = [offer] { The<LiveOpsEventFacade>()->ConfirmInterstitialAppearance(*offer); };
   return data;
@@ -106,7 +113,6 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const InAppMessage
   data->Description = Localized(message->DescriptionLocKey);
   data->HasBadge = message->HasBadge;
   data->BadgeDescription = Localized(message->BadgeDescriptionKey);
-  SetIcon(*data, message->IconImageUrl);
   if (message->UseCustomBackground) {
     data->BackgroundUrl = message->BackgroundImageUrl;
   } else if (!message->BackgroundColor1.empty()) {
@@ -114,6 +120,7 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const InAppMessage
     data->BackgroundColors = {color(message->BackgroundColor1), color(message->BackgroundColor2),
                               color(message->BackgroundColor3)};
   }
+  SetIcon(*data, message->IconImageUrl);
   data->EndDate = message->EndDateTimestamp;
   data->WarningColorDuration = message->WarningColorTime;
   if (!message->TimerStandardColor.empty())

@@ -8,6 +8,7 @@
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/LiveOps/Offers/InterstitialOfferData.h"
 #include "source/Features/Rewards/RewardHelper.h"
+#include "source/Features/Store/Buy.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
@@ -132,6 +133,10 @@ void InterstitialOfferViewModel::ShowPrice() {
     FinalCost = stores->GetCostLocalized(*paid);
     StriketroughCost = stores->GetStrikethroughCostLocalized(*paid);
     HasStriketroughCost = !StriketroughCost.Value().empty();
+    return;
+  }
+  if (_offer->StoreProduct && _offer->Product->AllowAds()) {
+    FinalCost = PriceInVideos();
     return;
   }
   const auto* converted = dynamic_cast<const GIConversionProduct*>(_offer->Product.get());

@@ -2,19 +2,29 @@
 
 #include "engine/scene/SceneObject.h"
 #include "source/Features/Store/StoreProductViewData.h"
-#include "source/Game/Catalogue/Models/GIModel.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Catalogue/PlaceOfIcon.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 DESCRIBE(ProductPictureBinding, BundleImageBinding);
 DESCRIBE(BundleObjectBinding, Binding);
 
+static std::shared_ptr<GIModel> FirstGoodOf(const StoreProductViewData& card) {
+  if (card.RewardItem) return card.RewardItem;
+  const auto product = card.Product->BaseProduct();
+  const auto goods = product ? product->PurchasedItems() : std::vector<GIQuantifiedGameItemReference>();
+  return goods.empty() ? nullptr : The<GameItemFacade>()->GetModelById(goods[0].ItemId);
+}
+
 void ProductPictureBinding::SetValue(const Engine::Any& value) {
   const auto* card = value.As<StoreProductViewData>();
   if (!card || !card->MainIconUrl.empty()) return LoadWithFallback("", "");
-  const IconPlace reward = card->RewardItem ? PlaceOfIcon(*card->RewardItem) : IconPlace();
-  LoadWithFallback(card->MainIconAssetPath, reward.Path.empty() ? reward.OtherPath : reward.Path);
+  const auto good = FirstGoodOf(*card);
+  const IconPlace place = good ? PlaceOfIcon(*good) : IconPlace();
+  LoadWithFallback(card->MainIconAssetPath, place.Path.empty() ? place.OtherPath : place.Path);
 }
 
 BundleObjectBinding::BundleObjectBinding() {

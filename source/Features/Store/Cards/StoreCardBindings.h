@@ -9,7 +9,7 @@ struct SceneObject;
 
 namespace Quib {
 
-// Shows the picture of a StoreProductViewData. A product without a picture shows the item that it gives.
+// Shows the picture of a StoreProductViewData. A product without a picture shows the first item that it gives.
 class ProductPictureBinding : public BundleImageBinding {
  public:
   void SetValue(const Engine::Any& value) override;

@@ -185,11 +185,9 @@ void StoreCardViewModel::DrawPrice() {
   BuyButtonInteractive = isForSale && !SoldOut && !HasReachedPurchaseLimit;
 }
 
-// RemainingPurchases is 0 also for products that no event offers. Those have no limit.
 void StoreCardViewModel::DrawLimits() {
-  const bool hasNoneLeft = _data->RemainingPurchases == 0;
-  SoldOut = _data->PromotionProduct && hasNoneLeft;
-  HasReachedPurchaseLimit = !_data->PromotionProduct && hasNoneLeft && StoreOffers::GetEvent(*_data->Product);
+  SoldOut = _data->PromotionProduct && _data->RemainingPurchases == 0;
+  HasReachedPurchaseLimit = StoreOffers::IsSoldOut(*_data->Product);
   IsLimitedPurchase = _data->IsLimitedPurchase;
   RemainingPurchases = _data->RemainingPurchases;
   OwnedAmount = TellOwned();
@@ -294,7 +292,6 @@ void StoreCardViewModel::AskForRewards() {
 void StoreCardViewModel::OnPurchaseClicked() {
   if (!_data) return;
   if (_data->ProductType == StoreProductType::OfferwallProduct) return OfferWallButton::Press();
-  if (_data->IsVideoRewardOffer) return BuyWithVideo(_data);
   const bool canBuySeveral = TutorialStatus::IsCompleted() && The<StoreFacade>()->GetMaxMultiPurchaseAmount(*_data) > 1;
   if (!canBuySeveral) return Buy(_data);
   Morvent::UIManager::Instance().ChangeState(StoreStates::MULTIPLE_PURCHASE_POPUP, _data);

@@ -70,7 +70,7 @@ void ShopEnergyViewModel::ClosePopup() { Morvent::UIManager::Instance().DisableL
 
 void ShopEnergyViewModel::BuyEnergyTokens() {
   if (!_product) return;
-  if (!_isPaidWithMaterial && The<InventoryFacade>()->Currency.Gem < Cost) {
+  if (ShowGemCostIcon && The<InventoryFacade>()->Currency.Gem < Cost) {
     return The<StoreLinkFacade>()->LinkToStore(EStoreElement::Gem, 0);
   }
   // The player can't pay, or another purchase is under way.
@@ -119,8 +119,8 @@ void ShopEnergyViewModel::ShowOffer() {
   BuyButtonCostColor = inventory->GetItemQuantity(price->ItemId) < Cost ? _unaffordableColor : _affordableColor;
   BuyEnergyText = Localized(_isPaidWithMaterial ? "shop_energy_use_refill" : "shop_energy_buy_energy", Amount.Value());
   BuyButtonText = Localized(_isPaidWithMaterial ? "ui_bt_use_refill" : "ui_bt_buy_now");
-  ShowGemCostIcon = !_isPaidWithMaterial;
-  MaterialCostIcon = _isPaidWithMaterial ? The<GameItemFacade>()->GetModelById(price->ItemId) : nullptr;
+  ShowGemCostIcon = price->ItemId == inventory->Currency.GemId;
+  MaterialCostIcon = ShowGemCostIcon ? nullptr : The<GameItemFacade>()->GetModelById(price->ItemId);
 }
 
 // The price rises with each purchase until the counter's time is over. The popup has to show the new price then.

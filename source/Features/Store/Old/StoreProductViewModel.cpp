@@ -11,7 +11,6 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
-#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
@@ -75,8 +74,10 @@ void StoreProductViewModel::DrawPrice() {
       IsTransactionProduct ? StoreProductConfiguration::TransactionPath : StoreProductConfiguration::ConversionPath);
   ButtonBody = look ? look->ButtonBody : nullptr;
   ButtonHolder = look ? look->ButtonHolder : nullptr;
-  IsFreeProduct = exchange && The<StoreFacade>()->IsFree(*exchange, _data.get());
-  FreeButtonTitle = IsFreeProduct ? Localized("storelink_free_buy_button") : "";
+  IsFreeProduct = _card->IsVideoRewardOffer || (exchange && The<StoreFacade>()->IsFree(*exchange, _data.get()));
+  FreeButtonTitle = _card->IsVideoRewardOffer ? PriceInVideos()
+                    : IsFreeProduct           ? Localized("storelink_free_buy_button")
+                                              : "";
   OriginalPriceTextBinding = _card->OriginalPrice;
   ShowOriginalPrice = !_card->OriginalPrice.empty();
 }
@@ -90,7 +91,7 @@ void StoreProductViewModel::DrawOffer() {
   RibbonTitleBinding = _card->RibbonText;
   RemainingPurchases = std::max(_card->RemainingPurchases, 0);
   ShowRemainingPurchases = RemainingPurchases > 0;
-  ShowPurchaseLimitWarning = _card->RemainingPurchases == 0 && StoreOffers::GetEvent(*_data);
+  ShowPurchaseLimitWarning = StoreOffers::IsSoldOut(*_data);
   BuyButtonInteractive = !ShowPurchaseLimitWarning;
   const int32_t secondsLeft = _card->GetOfferRemainingTimeFunc ? _card->GetOfferRemainingTimeFunc() : 0;
   ShowTimeRemainingBinding = secondsLeft > 0;

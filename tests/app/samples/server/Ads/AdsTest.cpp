@@ -231,7 +231,7 @@ TEST_F(AdsTest, AVideoBuysWhatACardOffersAlsoAfterARefusedClaim) {
   const auto items = Locator().Resolve<InventoryFacade>();
   const auto card = Locator().Resolve<StoreFacade>()->FindActiveStoreProductViewDataByEventId("offer_wood");
   const int32_t wood = items->GetItemQuantity("wood"), gold = items->Currency.Gold;
-  BuyWithVideo(card);
+  Buy(card);
   Sdk.Rewarded({});  // the server hasn't heard of the watched video yet
   EXPECT_TRUE(Shows("BLOCKER_LOADING"));
   EXPECT_TRUE(App->FramesUntil([] { return Shows("GENERIC_MESSAGE_POPUP_LAYER_1"); }));
@@ -241,7 +241,7 @@ TEST_F(AdsTest, AVideoBuysWhatACardOffersAlsoAfterARefusedClaim) {
 
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;
   EXPECT_TRUE(App->FramesUntil([] { return Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer); }, 5000));
-  BuyWithVideo(card);  // pays with the video that was watched before
+  Buy(card);  // pays with the video that was watched before
   EXPECT_TRUE(App->FramesUntil([&] { return items->GetItemQuantity("wood") == wood + 10; }));
   App->Frames(3);
   EXPECT_EQ(Sdk.Asked.size(), 1u);

@@ -18,6 +18,7 @@
 #include "source/Features/Crates/SoloStarCrateInfo.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Home/UIStateResolver.h"
+#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Rewards/RewardsFacade.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -174,7 +175,7 @@ TEST_F(InfoPopupsTest, EachThingHasItsPage) {
   } pages[] = {
       {show(products("product_gems")), {"Gems: 100.00%"}},
       {show(products("product_ticket")), {"Wheel ticket: 100.00%", "10"}},
-      {show(products("product_wood")), {"Wood: 100.00%", "Free"}},
+      {show(products("product_wood")), {"Wood: 100.00%", "Watch a video"}},
       {show(products("product_crate")), {"Golden crate: 100.00%"}},
       {show(promotions.at(0)), {"Judge, promotion 2: 100.00%", "200"}},
       {show(The<GachaFacade>()->CurrentGacha()), {"Iron: 40.00%", "Jackpot", "Spin x1", "Spin x10"}},
@@ -189,6 +190,19 @@ TEST_F(InfoPopupsTest, EachThingHasItsPage) {
     Tap("Close");
     Wait();
     EXPECT_TRUE(IsHome() && !UIManagerUtils::GetActiveStateOnLayer(2).starts_with("GENERIC")) << Texts();
+  }
+}
+
+// Servers name a crate by its title's key, or keep the text under the crate's own name, with or without an ending.
+TEST_F(InfoPopupsTest, ACrateIsCalledByTheTextThatItHas) {
+  const char* const cases[][3] = {{"gems_name", "store_gold", "gems_name"},
+                                  {"", "store_gold", "store_gold"},
+                                  {"", "crate_gold", "crate_gold_name"}};
+  for (const auto& [title, name, key] : cases) {
+    Client::TCrate record;
+    record.Name = name;
+    if (*title) record.LocalizationKeysMap["TITLE"] = title;
+    EXPECT_EQ(ItemFacts::NameKeyOf(*MakeItem<GICrate>(record)), key);
   }
 }
 

@@ -155,7 +155,7 @@ TEST_F(OffersTest, ItMayFillTheScreen) {
       asset.EnginePath = "Assets/UI/Interstitials/spins.asset";
       for (auto& event : models.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
         if (event.Id != "offer_spins") continue;
-        event.Merchandising.erase("InterstitialOffer");
+        std::erase_if(event.Merchandising.Entries(), [](const auto& one) { return one.first == "InterstitialOffer"; });
         auto& offer = event.Merchandising["InterstitialOfferBundle"];
         offer.Name = offer.LocalizationKeysMap["TITLE"] = "product_spins";
         offer.AssetsMap[Client::TEAssetType::MODEL] = "spins_art";
@@ -203,6 +203,7 @@ TEST_F(OffersTest, AMessageOfThePublishersSellsToo) {
   const int32_t asked = Server.Count(askHowOften);
   Tap("$4.99");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("REWARD_SYSTEM_POPUP"); })) << Texts();
+  EXPECT_EQ(Server.Count("/store/startPurchaseTransactionProductByContextual"), 1);
   EXPECT_EQ(Server.Count(askHowOften), asked + 1);
   Wait(1);
   EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING") || Shows("PURCHASE_INTERSTITIAL"));

@@ -13,6 +13,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/Store/Buyer.h"
@@ -91,6 +92,7 @@ TEST_F(ShopScreensTest, AnEveningsShopping) {
   Tap("100");
   ASSERT_TRUE(Collects("Promotion 1"));
   GoShopping("Offers");
+  EXPECT_TRUE(Reads("-50%") && Reads("+2 free")) << Texts();
   Tap("$4.99");
   ASSERT_TRUE(Collects("Storm is here!"));
   Wait(1);
@@ -159,6 +161,10 @@ TEST_F(ShopScreensTest, OneEventSellsSeveralThingsEachWithItsOwnLimit) {
   ASSERT_TRUE(Collects("A mountain of gold"));
   Wait(1);
   EXPECT_TRUE(CanTap("220") && !CanTap("$1.99")) << Texts();  // the bag is sold on
+  const auto mountain = Service<StoreService>()->GetStoreProductById("offer_gold_bag", "product_gold_mountain");
+  The<InfoButtonFacade>()->ShowInfoPopup(mountain);
+  Wait(1);
+  EXPECT_TRUE(Sees("GENERIC_INFO_POPUP_STORE") && !CanTap("$1.99")) << Texts();
 }
 
 TEST_F(ShopScreensTest, AFingerThatTapsOnDoesNotAnswerTheQuestion) {

@@ -67,10 +67,10 @@ TEST_F(StoreShelfTest, WhatProductsGiveIsAskedAnewOnceARegionIsHis) {
 TEST_F(StoreShelfTest, BeforeGemsAreSpentHeIsAsked) {
   const auto items = Locator().Resolve<InventoryFacade>();
   const int32_t gems = items->Currency.Gem, gold = items->Currency.Gold;
-  std::string ended;
+  std::string tried;
   const auto buy = [&](const char* offer, int32_t amount) {
     Buy(Stores()->FindActiveStoreProductViewDataByEventId(offer), amount,
-        [&](bool isBought) { ended += isBought ? "bought " : "not "; });
+        [&](bool hasBegun) { tried += hasBegun ? "begun " : "not "; });
     Wait();
   };
   buy("offer_tickets", 2);
@@ -80,11 +80,13 @@ TEST_F(StoreShelfTest, BeforeGemsAreSpentHeIsAsked) {
   EXPECT_EQ(items->Currency.Gem, gems);
   buy("offer_tickets", 2);
   Tap("Yes");
-  EXPECT_TRUE(App->FramesUntil([&] { return ended == "bought "; }));
-  EXPECT_EQ(items->Currency.Gem, gems - 20);
-  buy("offer_wood", 1);
-  EXPECT_TRUE(App->FramesUntil([&] { return ended == "bought bought "; }));
-  EXPECT_EQ(items->Currency.Gold, gold - 50);
+  EXPECT_TRUE(App->FramesUntil([&] { return items->Currency.Gem == gems - 20; }));
+  UntilAnswered();
+  buy("offer_ten_tickets", 1);
+  EXPECT_TRUE(App->FramesUntil([&] { return items->Currency.Gold == gold - 2000; }));
+  UntilAnswered();
+  buy("offer_ten_tickets", 9);  // he lacks the gold
+  EXPECT_EQ(tried, "begun begun not ");
 }
 
 // The event to which both products belong.
