@@ -28,26 +28,22 @@ GoalTooltips::Quest GoalTooltips::Choose(const Quests& quests, const Quest& main
   for (const Quest& quest : quests) {
     if (IsUnknown(*quest)) {
       View({quest});  // a quest that is new to the player is no news
-    } else if (!HasMoved(*quest) || !_rules.IsNews(*quest)) {
-      continue;
-    } else if (TakesOver(quest, mainHudQuest)) {
-      Forget();
-      next = _queued = quest;
-      _queuedProgress = quest->CurrentProgress;
-    } else {
+    } else if (HasMoved(*quest)) {
+      Withdraw(quest->UniqueId);
+      if (!_rules.IsNews(*quest)) continue;
       View({quest});
+      if (TakesOver(quest, mainHudQuest)) next = _queued = quest;
     }
   }
   return next;
 }
 
 bool GoalTooltips::IsUnknown(const DailyGoalOrQuestInfo& quest) const {
-  return !quest.UniqueId.empty() && !_viewed.contains(quest.UniqueId) &&
-         (!_queued || _queued->UniqueId == quest.UniqueId);
+  return !quest.UniqueId.empty() && !_viewed.contains(quest.UniqueId) && !_queued;
 }
 bool GoalTooltips::HasMoved(const DailyGoalOrQuestInfo& quest) const {
   const auto viewed = _viewed.find(quest.UniqueId);
-  return !IsQueued(quest) && (viewed == _viewed.end() || viewed->second < quest.CurrentProgress);
+  return viewed == _viewed.end() || viewed->second < quest.CurrentProgress;
 }
 bool GoalTooltips::TakesOver(const Quest& quest, const Quest& mainHudQuest) const {
   const auto isMain = [&](const Quest& one) { return mainHudQuest && one->UniqueId == mainHudQuest->UniqueId; };
@@ -55,17 +51,8 @@ bool GoalTooltips::TakesOver(const Quest& quest, const Quest& mainHudQuest) cons
   return !isMain(_queued) && _rules.IsBetter(quest->GoalQuestType, _queued->GoalQuestType);
 }
 
-bool GoalTooltips::IsQueued(const DailyGoalOrQuestInfo& quest) const {
-  return _queued && _queued->UniqueId == quest.UniqueId && _queuedProgress >= quest.CurrentProgress;
-}
-
-void GoalTooltips::HandleClaimed(const std::string& questId) {
+void GoalTooltips::Withdraw(const std::string& questId) {
   if (_queued && _queued->UniqueId == questId) Forget();
-}
-void GoalTooltips::Forget() {
-  if (!_queued) return;
-  _viewed[_queued->UniqueId] = _queuedProgress;
-  _queued = nullptr;
 }
 
 // ---- All
@@ -91,7 +78,7 @@ void GoalsAndQuestsTooltipProvider::Update(const Quests& quests, const Quest& ma
 }
 
 bool GoalsAndQuestsTooltipProvider::HasQueuedItem(const Quest& quest) const {
-  return _claimable.IsQueued(*quest) || _inProgress.IsQueued(*quest);
+  return _claimable.IsQueued(quest) || _inProgress.IsQueued(quest);
 }
 
 void GoalsAndQuestsTooltipProvider::HandleShown(const TooltipItemMessage&) {
@@ -99,8 +86,8 @@ void GoalsAndQuestsTooltipProvider::HandleShown(const TooltipItemMessage&) {
   _inProgress.Forget();
 }
 void GoalsAndQuestsTooltipProvider::OnItemClaimed(const std::string& questId) {
-  _claimable.HandleClaimed(questId);
-  _inProgress.HandleClaimed(questId);
+  _claimable.Withdraw(questId);
+  _inProgress.Withdraw(questId);
 }
 
 }  // namespace Quib

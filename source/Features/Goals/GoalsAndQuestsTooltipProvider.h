@@ -22,11 +22,11 @@ class GoalTooltips {
   static const Rules Rewards, Progress;
 
   explicit GoalTooltips(const Rules& rules) : _rules(rules) {}
-  void View(const Quests& quests);                                // marks their present progress as seen
-  Quest Choose(const Quests& quests, const Quest& mainHudQuest);  // null: no new tooltip
-  bool IsQueued(const DailyGoalOrQuestInfo& quest) const;
-  void Forget();  // drops the queued tooltip, because it was shown or another one replaces it
-  void HandleClaimed(const std::string& questId);
+  void View(const Quests& quests);                                               // marks their present progress as seen
+  Quest Choose(const Quests& quests, const Quest& mainHudQuest);                 // null: no new tooltip
+  bool IsQueued(const Quest& quest) const { return quest && _queued == quest; }  // with just this progress
+  void Forget() { _queued = nullptr; }                                           // the tooltip was shown
+  void Withdraw(const std::string& questId);  // its tooltip, if queued, would tell of what is past
 
  private:
   bool IsUnknown(const DailyGoalOrQuestInfo& quest) const;
@@ -34,8 +34,7 @@ class GoalTooltips {
   bool TakesOver(const Quest& quest, const Quest& mainHudQuest) const;
 
   const Rules& _rules;
-  Quest _queued;  // the goal whose tooltip is queued; null: none
-  int64_t _queuedProgress = 0;
+  Quest _queued;                                     // the goal whose tooltip is queued; null: none
   std::unordered_map<std::string, int64_t> _viewed;  // the progress that counts as seen, by quest
 };
 

@@ -52,9 +52,20 @@ TEST(GoalTooltipsTest, OfRewardsThoseOfEventsComeFirstAndTheOneOnTheHomeScreenBe
                   {{Make("spin", Type::EventQuestItem, 3, true)}, "spin"}});
   const Goal main = Make("win", Type::DailyGoal, 4, true);
   Play(tooltips, {{{main}, "win"}, {{Make("spin", Type::EventQuestItem, 4, true)}, ""}}, main);
-  EXPECT_TRUE(tooltips.IsQueued(*main));
-  tooltips.HandleClaimed("win");
-  EXPECT_FALSE(tooltips.IsQueued(*main));
+  EXPECT_TRUE(tooltips.IsQueued(main));
+  tooltips.Withdraw("win");
+  EXPECT_FALSE(tooltips.IsQueued(main));
+}
+
+TEST(GoalTooltipsTest, AGoalThatMovesOnWhileItsTooltipWaitsGetsANewerOne) {
+  GoalTooltips tooltips(GoalTooltips::Progress);
+  const Goal early = Make("win", Type::Quest, 2), late = Make("win", Type::Quest, 3);
+  Play(tooltips, {{{Make("win", Type::Quest, 1)}, ""}, {{early}, "win"}, {{late}, "win"}});
+  EXPECT_TRUE(!tooltips.IsQueued(early) && tooltips.IsQueued(late));
+  // Once it is finished its tooltip no longer keeps others back.
+  Play(tooltips, {{{Make("win", Type::Quest, 5, true)}, ""},
+                  {{Make("spin", Type::Quest, 1)}, ""},
+                  {{Make("spin", Type::Quest, 2)}, "spin"}});
 }
 
 }  // namespace
