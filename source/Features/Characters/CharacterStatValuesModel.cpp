@@ -1,7 +1,5 @@
 #include "source/Features/Characters/CharacterStatValuesModel.h"
 
-#include <fmt/format.h>
-
 #include <cmath>
 
 #include "source/Common/Util/StringUtils.h"
@@ -82,7 +80,7 @@ static constexpr SecondaryTexts _secondary[] = {
 static std::string Green(const std::string& text) {
   return StringUtils::TryFormat("<color=#31a11d> {0}</color>", text);
 }
-static std::string Percent(CustomFloat share) { return fmt::format("{:.1f}%", (share * 100).ToFloat()); }
+static std::string Percent(CustomFloat share) { return (share * 100).ToString("F1") + "%"; }
 static std::string GreenPercent(CustomFloat share) { return share == CustomFloat::Zero ? "-" : Green(Percent(share)); }
 static std::string GreenPercentOfPower(int32_t boostedPower, int32_t basePower) {
   const int32_t percent = CharacterStatGain::PercentOfPower(boostedPower, basePower);

@@ -31,7 +31,9 @@ TEST(CharacterStatValuesModelTest, TellsWhatBoostsAddBesideTheBaseValue) {
 
 TEST(CharacterStatValuesModelTest, TellsTheSourceOfEachBoost) {
   CharacterAttributeData hero = Somebody();
-  hero.ApplyAllBoosts({{Stat::Attack, CustomFloat(1) / 10}, {Stat::Piercing, CustomFloat(1) / 8}},
+  hero.ApplyAllBoosts({{Stat::Attack, CustomFloat(1) / 10},
+                       {Stat::Piercing, CustomFloat(1) / 8},
+                       {Stat::DebuffAccuracy, CustomFloat(155) / 10000}},
                       {{Stat::Health, CustomFloat(1) / 4}, {Stat::Piercing, CustomFloat(1) / 8}});
   AdvancedCharacterStatValuesModel texts;
   texts.UpdateValues(hero);
@@ -42,6 +44,7 @@ TEST(CharacterStatValuesModelTest, TellsTheSourceOfEachBoost) {
   EXPECT_EQ(texts.Piercing, "25.0%");
   EXPECT_EQ(texts.PiercingBoost, "<color=#31a11d> 12.5%</color>");
   EXPECT_EQ(texts.CriticalDamage, "-");
+  EXPECT_EQ(texts.DebuffAccuracy, "1.6%");  // as gadgets and boosts write it
   EXPECT_EQ(CharacterStatGain::PercentOfPower(1100, 1000), 10);
   EXPECT_EQ(CharacterStatGain::PercentOfPower(1, 0), 0);
 }
