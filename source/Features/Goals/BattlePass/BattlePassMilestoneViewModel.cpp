@@ -24,7 +24,7 @@ void BattlePassMilestoneViewModel::OnShow() {
   PremiumRewardsList = milestone.PremiumRewards;
   RewardsLastIndex = int32_t(milestone.Rewards.size()) - 1;
   PremiumRewardsLastIndex = int32_t(milestone.PremiumRewards.size()) - 1;
-  RequiredPoints = Engine::Format("/{0}", milestone.TotalProgress);
+  RequiredPoints = milestone.TotalProgress;
   IsLastCompleted = _data->Quest == The<DailyGoalsAndQuestsFacade>()->GetLastBattlePassCompletedMilestone();
   IsNextMilestone = events->BattlePass->NextMilestoneNumber() == _data->QuestNumber;
 

@@ -18,7 +18,7 @@ class BattlePassMilestoneViewModel : public ViewModelOf<BattlePassMilestoneViewD
   PropertyBinding<std::shared_ptr<DailyGoalOrQuestInfo>> QuestInfo;
   PropertyBinding<DailyGoalOrQuestInfo::Drops> RewardsList, PremiumRewardsList;
   PropertyBinding<int32_t> RewardsLastIndex, PremiumRewardsLastIndex;
-  PropertyBinding<std::string> RequiredPoints;  // "/600"
+  PropertyBinding<int64_t> RequiredPoints;
   PropertyBinding<bool> IsLastCompleted, IsNextMilestone;
   PropertyBinding<bool> StateIsClaimed, StateIsClaimedOrPremiumClaimable, StateIsAvailable, StateIsUnavailable;
   PropertyBinding<bool> AreRewardsWaiting, ArePremiumRewardsWaiting;  // the player can claim them now
