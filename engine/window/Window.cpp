@@ -25,6 +25,7 @@ struct View {
   std::unique_ptr<Painter> Eyes;
   std::unique_ptr<FineEdges> Edges;  // where SDL draws by itself
   bool IsLost = true;                // what it showed
+  bool IsMinimized = false;
 };
 std::unique_ptr<View> _view;
 
@@ -99,9 +100,12 @@ void TakeWindow(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
       return Application::SetFocus(false);
     case SDL_WINDOWEVENT_MINIMIZED:
+      _view->IsMinimized = true;
       Speaker::SetSilent(true);
       return Application::SetPause(true);
     case SDL_WINDOWEVENT_RESTORED:
+      _view->IsMinimized = false;
+      _view->IsLost = true;
       Speaker::SetSilent(false);
       return Application::SetPause(false);
     default:
@@ -200,12 +204,12 @@ void DescribeScreen(SDL_Window* window) {
   throw InvalidOperationError(what + ": " + SDL_GetError());
 }
 
-std::unique_ptr<View> Open() {
+std::unique_ptr<View> Open(uint32_t kind = 0) {
   constexpr int anywhere = SDL_WINDOWPOS_UNDEFINED;
   auto view = std::make_unique<View>();
   view->Window.reset(SDL_CreateWindow(Device().ProductName.c_str(), anywhere, anywhere, Device().ScreenWidth,
                                       Device().ScreenHeight, SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN));
-  view->Renderer.reset(view->Window ? SDL_CreateRenderer(view->Window.get(), -1, 0) : nullptr);
+  view->Renderer.reset(view->Window ? SDL_CreateRenderer(view->Window.get(), -1, kind) : nullptr);
   if (!view->Renderer) Fail("There is no window");
   return view;
 }
@@ -234,19 +238,22 @@ void EndWithDisplay() {
   if (set) set(&EndAtOnce);
 }
 
-void Start(const ApplicationSettings& settings) {
-  if (settings.IsHeadless || !HasDisplay()) return;
+// Before the sound begins: its thread reads them, too, and SDL guards them by no lock.
+void SetHints(const ApplicationSettings&) {
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");     // SDL knows others, on which nobody sees anything
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // fingers would come a second time, as a mouse
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // else what SDL draws by itself goes through OpenGL
+}
+
+void Start(const ApplicationSettings& settings) {
+  if (settings.IsHeadless || !HasDisplay()) return;
   EndWithDisplay();
   if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail("There is no display");
   auto view = Open();
   DescribeGraphics(view->Renderer.get());
   if (!HasGraphicsCard()) {
-    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
     view = nullptr;
-    view = Open();
+    view = Open(SDL_RENDERER_SOFTWARE);
   }
   if (IsOf(view->Renderer.get(), SDL_RENDERER_SOFTWARE)) {
     view->Edges = std::make_unique<FineEdges>(view->Renderer.get());
@@ -259,7 +266,7 @@ void Start(const ApplicationSettings& settings) {
 }
 
 void Show() {
-  if (!_view) return;
+  if (!_view || _view->IsMinimized) return;
   const bool isChange = _view->Eyes->Look({float(Device().ScreenWidth), float(Device().ScreenHeight)});
   if (!std::exchange(_view->IsLost, false) && !isChange) return;
   _view->Eyes->Draw(_view->Edges.get());
@@ -273,6 +280,7 @@ void End() {
   SDL_Quit();
 }
 
+const ApplicationPart _hints(ApplicationPart::Place::Device, SetHints, nullptr);
 const ApplicationPart _part(ApplicationPart::Place::Game, Start, End);
 const FrameStep _events(FrameStep::When::Input, TakeEvents, -10);
 const FrameStep _drawing(FrameStep::When::Layout, Show, 20);

@@ -134,7 +134,11 @@ TEST_F(OpenLinesTest, ASilentListenerStaysAsLongAsItsMachineAnswers) {
 TEST_F(OpenLinesTest, AListenerWhoTakesNothingIsCutOff) {
   const std::string news(LoopbackSocket::MostUnsent / 4, 'x');
   std::vector<LoopbackSocket::Peer> listeners;
-  LoopbackSocket channel({.Opened = [&](const auto& peer) { listeners.push_back(peer); }});
+  std::atomic<size_t> count = 0;  // the server's thread fills the list
+  LoopbackSocket channel({.Opened = [&](const auto& peer) {
+    listeners.push_back(peer);
+    ++count;
+  }});
   WebRequest::Route("ws://x", channel.Address());
   WebSocket keen;
   size_t heard = 0;
@@ -142,7 +146,7 @@ TEST_F(OpenLinesTest, AListenerWhoTakesNothingIsCutOff) {
   keen.Connect("ws://x");
   ASSERT_TRUE(Until([&] { return keen.IsOpen(); }));
   const Caller deaf(channel.Address(), _upgrade);
-  ASSERT_TRUE(Until([&] { return listeners.size() == 2; }));
+  ASSERT_TRUE(Until([&] { return count == 2; }));
   for (size_t told = 1; told <= 40; ++told) {  // more than the system itself keeps for the deaf one
     for (const auto& listener : listeners) listener->Send(news);
     ASSERT_TRUE(Until([&] { return heard == told; }));

@@ -178,6 +178,11 @@ TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {
   EXPECT_FALSE(isDrawnAnew());
   SendWindow(SDL_WINDOWEVENT_EXPOSED);  // another window lay above it
   EXPECT_TRUE(isDrawnAnew());
+  SendWindow(SDL_WINDOWEVENT_MINIMIZED);
+  Object("Count").Find<Engine::Label>()->Text = "None read";
+  EXPECT_FALSE(isDrawnAnew());
+  SendWindow(SDL_WINDOWEVENT_RESTORED);
+  EXPECT_TRUE(isDrawnAnew());
 }
 
 TEST_F(WindowTest, ATurnedPictureHasSmoothEdgesAndNoSeams) {
