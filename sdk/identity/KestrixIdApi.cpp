@@ -38,7 +38,9 @@ std::string AddressOf(Question question) {
 bool HasSucceeded(const Question& question, const std::string& address, const Engine::WebReply& reply) {
   std::string where = HttpParser::WithoutQuery(address);
   KestrixIdLog::Verbose("Received status code " + std::to_string(reply.Status) + " for " + where);
-  if (reply.Status == 0) {
+  const bool isWhole =  // one that breaks off has a status, too
+      reply.Result == Engine::WebResult::Success || reply.Result == Engine::WebResult::ProtocolError;
+  if (!isWhole) {
     KestrixIdLog::Write(Severity::Error, question.Name + " failed due to a network problem: " + reply.Error);
   } else if (reply.Status < 200 || reply.Status > 299) {
     KestrixIdLog::Write(Severity::Warning, question.Name + " to " + where + " failed with HTTP status code " +

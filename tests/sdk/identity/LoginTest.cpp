@@ -421,7 +421,10 @@ TEST_F(LoginTest, TheServiceKnowsWhomTheHostNamesAndWhetherHeHasASecondFactor) {
   App->FramesUntil([&] { return answers.size() == 6; });
   KestrixIdApi::RemoveMfa("other", note);
   App->FramesUntil([&] { return answers.size() == 7; });
-  EXPECT_EQ(answers, "OKTA++-");
+  Server.Serve("/id/identity/v1/users/OKTA/mfa", Page{.Body = "{}", .Then = LoopbackServer::Mishap::Closes});
+  KestrixIdApi::AddMfa("secret-jwt", note);
+  App->FramesUntil([&] { return answers.size() == 8; });
+  EXPECT_EQ(answers, "OKTA++--");
   EXPECT_EQ(Server.RequestsFor("/id/").back().Target,
             "/id/identity/v1/users/OKTA/mfa?halvorDeviceId=secret%20device&halvorUserId=secret%26user"
             "&halvorApiKey=secret-key");
