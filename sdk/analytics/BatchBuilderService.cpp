@@ -147,7 +147,11 @@ bool BatchBuilderService::IsNextDue(int32_t flush, size_t taken) const {
 
 // The oldest events of one user, as many as fit; none if the first one alone is too large: that one is dropped.
 std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
-  const std::string userId = _pending.front().UserId;
+  const std::string present = Get<UserIdProvider>().UserId.Get();
+  const auto userOf = [&present](const PendingEvent& pending) {  // what came before a sign-in is his who signs in
+    return pending.UserId.empty() ? present : pending.UserId;
+  };
+  const std::string userId = userOf(_pending.front());
   EventBatch batch{.DeviceToken = Get<DeviceTokenProvider>().DeviceToken.Get(),
                    .Session = _work.SessionId,
                    .Sequence = _batchSequence,
@@ -158,7 +162,7 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
   constexpr size_t laterToken = 128;
   size_t size = batch.Serialize().size() + longerListHeader + (batch.DeviceToken.empty() ? laterToken : 0);
   while (IsNextDue(flush, batch.Events.size()) && batch.Events.size() < EventBatch::MaxEventsInBatch &&
-         _pending.front().UserId == userId) {
+         userOf(_pending.front()) == userId) {
     size += _pending.front().Size;
     if (size > EventBatch::MaxBatchSize) break;
     batch.Events.push_back(std::move(_pending.front().Event));

@@ -31,7 +31,7 @@ class BatchBuilderService : public Engine::Object {
  private:
   struct PendingEvent {
     Analytics::Event Event;
-    std::string UserId;  // who played
+    std::string UserId;  // who played; "": nobody had signed in yet
     bool HasOwnParameters = false, IsTracked = true;
     int32_t FlushesBefore = 0;  // how many flushes were asked for before this event
     size_t Size = 0;

@@ -122,14 +122,16 @@ TEST_F(AnalyticsEventTest, ScreensAreCountedAndTheRunningFunnelGoesOnWithThem) {
 TEST_F(AnalyticsEventTest, WhoPlaysIsToldWithWhatHeHasDone) {
   Start();
   auto& userId = Get<UserIdProvider>().UserId;
-  Events().TrackCustomEvent("played");
+  Events().TrackCustomEvent("opened");  // before he has signed in for the first time
+  userId.Set("Ann");
+  EXPECT_EQ(Arrived("opened").at(0).UserId, "Ann");
   for (const char* user : {"Ann", "Bob", "Bob"}) {
     userId.Set(user);
     Events().TrackCustomEvent("played");
   }
   std::string players;
   for (const Publisher::Event& event : Arrived("played")) players += event.UserId + ";";
-  EXPECT_EQ(players, ";Ann;Bob;Bob;");
+  EXPECT_EQ(players, "Ann;Bob;Bob;");
   // Another player has consented to nothing yet.
   EXPECT_EQ(Told("core.player_consent"),
             R"({"consent":"COPPA","status":"unknown"}{"consent":"GDPR","status":"unknown"})"

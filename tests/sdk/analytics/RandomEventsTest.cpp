@@ -252,7 +252,7 @@ TEST_F(RandomEventsTest, EachArrivesOnceAsItWasTold) {
         continue;
       }
       EXPECT_EQ(Packed(event.Parameters), Packed(told->second.Parameters)) << round;
-      if (thread == 0) { EXPECT_EQ(event.UserId, told->second.UserId) << round << " " << number; }
+      if (!told->second.UserId.empty()) { EXPECT_EQ(event.UserId, told->second.UserId) << round << " " << number; }
       auto [before, isFirst] = last.emplace(std::pair(event.Session, thread), number);
       EXPECT_TRUE(isFirst || before->second < number) << round << " " << thread;
       before->second = number;
