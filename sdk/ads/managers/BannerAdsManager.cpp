@@ -43,10 +43,7 @@ void BannerAdsManager::Load(const Placement& placement, int32_t x, int32_t y) {
 }
 
 void BannerAdsManager::LoadAndShow(const Placement& placement, int32_t x, int32_t y) {
-  if (auto refusal = FindRefusal(IsPlayerShieldEnabled(), placement)) {
-    SkipOpportunity(placement, *refusal);
-    return _news.LoadFailed.Tell(refusal->Reason);
-  }
+  if (auto refusal = FindRefusal(IsPlayerShieldEnabled(), placement)) return RefuseLoadAndShow(placement, *refusal);
   const bool hasMain = IsEnabled(Main);
   if (!hasMain) SkipOpportunity(placement, {AD_DISABLED, "Ads Demand"});
   if (!hasMain && !IsRtbEnabled()) return;
@@ -98,6 +95,10 @@ void BannerAdsManager::RefuseLoad(const Refusal& refusal) {
 void BannerAdsManager::RefuseShow(const Placement& placement, const Refusal& refusal) {
   SkipShowOpportunity(placement, refusal);
   _news.ShowFailed.Tell(refusal.Reason);
+}
+void BannerAdsManager::RefuseLoadAndShow(const Placement& placement, const Refusal& refusal) {
+  SkipOpportunity(placement, refusal);
+  _news.LoadFailed.Tell(refusal.Reason);
 }
 
 bool BannerAdsManager::IsReadyToShow() const {
@@ -202,8 +203,9 @@ void BannerAdsManager::HandleLoadFailed(Road& road, const std::string& failureIn
   const auto reason = Fail(road, failureInfo);
   if (!reason) return;
   const bool mayAskBidder = &road == &Main && _showsAutomatically && IsRtbEnabled() && !Rtb.IsLoading();
-  if (mayAskBidder && IsAdPlacementEligible(_placement)) return LoadAndShow(Rtb);
-  _news.LoadFailed.Tell(Engine::EnumName(*reason));
+  if (!mayAskBidder) return _news.LoadFailed.Tell(Engine::EnumName(*reason));
+  if (const auto refusal = FindRefusal(false, _placement)) return RefuseLoadAndShow(_placement, *refusal);
+  LoadAndShow(Rtb);
 }
 void BannerAdsManager::HandleShowFailed(Road& road, const std::string& failureInfo) {
   if (const auto reason = Fail(road, failureInfo)) _news.ShowFailed.Tell(Engine::EnumName(*reason));

@@ -38,6 +38,7 @@ class BannerAdsManager : public AdTypeManager {
   void HideAdView();
   void RefuseLoad(const Refusal& refusal);
   void RefuseShow(const Placement& placement, const Refusal& refusal);
+  void RefuseLoadAndShow(const Placement& placement, const Refusal& refusal);
   void TellLoaded(const ImpressionData& impression) const;
 
   bool IsLoading() const { return Main.IsLoading() || Rtb.IsLoading(); }

@@ -130,6 +130,7 @@ TEST_F(BannersTest, TheBidderAloneIsAskedAtThePlaceThatIsWanted) {
 TEST_F(BannersTest, EachBannerThatIsSeenCounts) {
   Settings.Set("AdsSupplyConfig", "properties",
                R"({"cappingRules": [{"impressions": 2, "period": 1, "unit": "SESSION"}]})", {"type_banner"});
+  AllowBids();
   StartQuietly();
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   App->Frames(2);
@@ -137,8 +138,11 @@ TEST_F(BannersTest, EachBannerThatIsSeenCounts) {
   Max->TellLoaded(AdType::BANNER);  // the next one in its place
   App->Frames(2);
   EXPECT_FALSE(Api().IsBannerEligible({"hub"}));
-  Api().HideBanner();
   Told();
+  Max->TellLoadFailed(AdType::BANNER);  // and the bidder mustn't be asked for a third one
+  EXPECT_EQ(Told(),
+            "banner not loaded CAPPING_RULE; ad_dismissed ad_load_requested ad_display_requested ad_load_failed "
+            "ad_display_failed ad_load_opp_skipped ad_display_opp_skipped");
   Api().LoadAndShowBanner({"hub"}, 0, 0);
   EXPECT_EQ(Told(), "banner not loaded CAPPING_RULE; ad_load_opp_skipped ad_display_opp_skipped");
 }
