@@ -20,7 +20,9 @@ CoreAndroidBridge::CoreAndroidBridge() {
 
 void CoreAndroidBridge::AndroidMessage(const std::string& objectName, const std::string& methodName,
                                        const std::string& message) {
-  Engine::OnMainThread([=] { Engine::Scenes::Deliver(objectName, methodName, message); });
+  Engine::OnMainThread([=] {  // the object may be gone by now
+    if (Engine::Scenes::FindObject(objectName)) Engine::Scenes::Deliver(objectName, methodName, message);
+  });
 }
 
 void CoreAndroidBridge::HandleNativeOpenUrl(const std::string& uri) {

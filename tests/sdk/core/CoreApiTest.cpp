@@ -95,6 +95,7 @@ TEST_F(CoreApiTest, TheDeviceReachesObjectsByNameAndTellsOfShortMemory) {
   Say("androidTrimMessage", {15});
   App->Frame();
   EXPECT_EQ(std::exchange(Listener::Taken, ""), "word");
+  EXPECT_EQ(LogText().find("Nobody"), std::string::npos);
   EXPECT_EQ(Heard, "15");
 }
 
