@@ -33,8 +33,11 @@ class BugsnagRemoteConfig : public RemoteSettings {
   RemoteValue<bool> _autoNotify{this, true, "bugsnag_auto_notify", "KX.ErrorReporter.BugsnagAutoNotify"};
   RemoteValue<std::string> _breadcrumbLogLevel{this, "log", "bugsnag_breadcrumb_log_level",
                                                "KX.ErrorReporter.BugsnagBreadcrumbLogLevel"};
-  RemoteValue<int32_t> _secondsPerUniqueLog{this, OlderSecondsPerUniqueLog(), "bugsnag_seconds_per_unique_log",
-                                            "KX.ErrorReporter.BugsnagSecondsPerUniqueLog"};
+  RemoteValue<int32_t> _secondsPerUniqueLog{this,
+                                            OlderSecondsPerUniqueLog(),
+                                            "bugsnag_seconds_per_unique_log",
+                                            "KX.ErrorReporter.BugsnagSecondsPerUniqueLog",
+                                            {.AtLeast = 0}};
   RemoteValue<int32_t> _enabledBreadcrumbTypes{this, 255, "bugsnag_enabled_breadcrumb_types",
                                                "KX.ErrorReporter.BugsnagEnabledBreadcrumbTypes"};
   RemoteValue<bool> _exceptionLogsAsHandled{this, true, "bugsnag_exceptions_logs_as_handled",

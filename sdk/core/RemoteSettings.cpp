@@ -54,9 +54,9 @@ void RemoteValue<T>::Load(const IBrisomiPlayerPrefs& prefs) {
   if (!prefs.HasKey(Key)) {
     Set(_default);
   } else if constexpr (std::same_as<T, int32_t>) {
-    Set(prefs.GetInt(Key, _default));
+    Take(prefs.GetInt(Key, _default));
   } else if constexpr (std::same_as<T, float>) {
-    Set(prefs.GetFloat(Key, _default));
+    Take(prefs.GetFloat(Key, _default));
   } else if constexpr (std::same_as<T, bool>) {
     Set(prefs.GetString(Key) == "true");
   } else {

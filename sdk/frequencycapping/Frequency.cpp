@@ -90,9 +90,10 @@ void FrequencyState::HandleLoaded() {
 
 static FrequencyOption ReadOption(const Engine::Any& json) {
   FrequencyOption option{.Impressions = JsonUtils::Get<int32_t>(json, "impressions")};
-  auto unit = JsonUtils::Get<std::string>(json, "unit");
-  option.Unit = Engine::EnumValue<FrequencyUnit>(unit).value_or(FrequencyUnit(-1));
-  if (TableOf(option.Unit).Name(int64_t(option.Unit)) != unit) throw Engine::ArgumentError("Unknown unit.", "unit");
+  const auto name = JsonUtils::Get<std::string>(json, "unit");
+  const auto unit = Engine::EnumValue<FrequencyUnit>(name);
+  if (!unit || TableOf(*unit).Name(int64_t(*unit)) != name) throw Engine::ArgumentError("Unknown unit.", "unit");
+  option.Unit = *unit;
   option.Period = JsonUtils::Get<int32_t>(json, "period", 0);
   return option;
 }

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/core/Error.h"
 #include "engine/core/Time.h"
 #include "engine/device/Bridge.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -162,6 +163,7 @@ void HelpshiftService::SetEnableContactUs(std::optional<EnableContactUs> enableC
 
 const char* ToConfigString(EnableContactUs value) {
   static constexpr const char* texts[] = {"ALWAYS", "AFTER_VIEWING_FAQS", "AFTER_MARKING_ANSWER_UNHELPFUL", "NEVER"};
+  if (size_t(value) >= std::size(texts)) throw Engine::ArgumentError("There is no such choice.", "value");
   return texts[size_t(value)];
 }
 std::optional<EnableContactUs> ContactUsOf(std::optional<bool> isVisible) {

@@ -183,7 +183,10 @@ TEST_F(BugsnagTest, WorksAsThePublisherHasSettledIt) {
 }
 
 TEST_F(BugsnagTest, KeepsWhatAnEarlierVersionHasRemembered) {
-  StartedSdk::Start([] { Engine::Preferences::Plain().SetInt("KX.ErrorReporter.BugsnagUniqueLogsTimePeriod", 60); });
+  StartedSdk::Start([] {
+    Engine::Preferences::Plain().SetInt("KX.ErrorReporter.BugsnagUniqueLogsTimePeriod", 60);
+    Engine::Preferences::Plain().SetInt("KX.ErrorReporter.BugsnagSecondsPerUniqueLog", -1);
+  });
   EXPECT_EQ(Bridge::Calls("Bugsnag.Start").at(0).Arguments[0]["secondsPerUniqueLog"], Engine::Any(60));
 }
 

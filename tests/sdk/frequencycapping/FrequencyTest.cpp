@@ -50,6 +50,7 @@ TEST_F(FrequencyTest, ARuleIsReadFromJson) {
       {R"({"freqOptions": [{"unit": "DAY"}]})", "error"},
       {R"({"freqOptions": [{"impressions": 1, "unit": "day"}]})", "error"},
       {R"({"freqOptions": [{"impressions": 1, "unit": "3"}]})", "error"},
+      {R"({"freqOptions": [{"impressions": 1, "unit": ""}]})", "error"},
       {R"({"freqOptions": [7]})", "error"}};
   for (const auto& [json, expected] : cases) {
     std::string read = "error";
