@@ -20,9 +20,8 @@ static constexpr int32_t _endMatchLayer = 0;
 EndMatchFacade::EndMatchFacade(Engine::Ref<QueueService> queueService, Engine::Ref<QuibStateManager> quibStateManager)
     : _queueService(std::move(queueService)), _quibStateManager(std::move(quibStateManager)) {}
 
-void EndMatchFacade::ShowEndMatch(const std::shared_ptr<IStageInfo>& currentStage) {
-  UIManager::Instance().ChangeState(currentStage->GetEndMatchUIState(),
-                                    std::dynamic_pointer_cast<Engine::Object>(currentStage));
+void EndMatchFacade::ShowEndMatch(const IStageInfo& currentStage) {
+  UIManager::Instance().ChangeState(currentStage.GetEndMatchUIState());
 }
 
 void EndMatchFacade::HideEndMatch() {

@@ -20,7 +20,7 @@ class EndMatchFacade : public Engine::Object {
   bool IsOnEndMatch = false;  // from the end of the battle until the player leaves
   void StartEndMatch() { IsOnEndMatch = true; }
   void ResetIsOnEndMatch() { IsOnEndMatch = false; }
-  void ShowEndMatch(const std::shared_ptr<IStageInfo>& currentStage);
+  void ShowEndMatch(const IStageInfo& currentStage);
   void HideEndMatch();
 
   // ---- Ways out. `enqueueCommand` runs once the player has arrived

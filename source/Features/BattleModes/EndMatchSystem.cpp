@@ -37,7 +37,7 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   Speed = The<NewVadovFacade>()->FastForward;  // the end screen resets it
   WaitingFinishedRequest = true;
   _awaited.Clear();
-  _endMatchFacade->ShowEndMatch(_stage);  // after the values above: the end screen may read them at once
+  _endMatchFacade->ShowEndMatch(*_stage);  // after the values above: the end screen may read them at once
   _stage->OnBattleFinished(LastBattle, Stars, IsVictory, IsSurrender, Engine::Bind<&EndMatchSystem::TakeRewards>(this));
   // The battle has brought stars for crates, which the server counts only with its end.
   if (_stage->FillsStarCrate() && Stars > 0) WhenAnswered([] { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); });

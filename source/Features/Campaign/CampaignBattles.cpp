@@ -37,7 +37,6 @@ void CampaignBattleModeFacade::SelectStage(const Stage& stage) {
   context->Defenders = MakeDefenders(*stage);
   context->Restrictions = stage->Restrictions();
   context->MatchTitle = GetMatchTitle(*stage);
-  context->IsRegionTitle = true;
   context->OnTeamSelectionCompleted = Engine::Bind(
       this, [this, chosen = WithCampaign(stage)](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
         return OnTeamSelectionCompleted(chosen, team);

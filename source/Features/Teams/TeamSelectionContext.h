@@ -96,11 +96,11 @@ struct TeamSelectionContext : Engine::Object {
 
 // Against whom the team is chosen.
 struct SetAttackerTeamSelectionContext : TeamSelectionContext {
-  std::string RegionId;
+  std::string RegionId;  // whose icon and name show, unless the kind of selection has an icon of its own
   std::vector<std::shared_ptr<GICharacterAttributeData>> Defenders;
   int32_t TotalPowerOverride = 0;  // of the defenders; below 1: what they have
   std::string MatchDescription;
-  bool IsRegionTitle = false, IsSpecialTitle = false, IsRevenge = false;
+  bool IsSpecialTitle = false, IsRevenge = false;
   bool ExhaustAttackers = false;                                       // nobody can attack twice
   std::string OpponentName, OpponentTitle, OpponentLevel, OpponentId;  // "": he is no player
   bool ShowOpponentLevel = false;                                      // and his title

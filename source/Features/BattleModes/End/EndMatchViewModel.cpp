@@ -21,14 +21,10 @@ DESCRIBE(EndMatchViewModel, ViewModel, IsCampaign, IsCompetitive, IsVictory, Sta
          RewardLimitRefreshTime, ResponseReceived, TrophyShowEnded, CrateShowStarted, CrateShowEnded, OnEndMatchBinding,
          OnStarInAnimation, OnShowStarsFinished, OnTrophyAnimationFinished, StartCrateAnimation, OnScrolledRewards);
 
-void EndMatchViewModel::SetData(const Engine::Any& data) {
-  ViewModel::SetData(data);
-  _stage = data.TryShare<IStageInfo>();
-}
-
 void EndMatchViewModel::OnShow() {
   _endMatchFacade = The<EndMatchFacade>();
   _endMatchSystem = The<EndMatchSystem>();
+  _stage = _endMatchSystem->Stage();
   if (_endMatchFacade->IsOnEndMatch) {
     OnEndMatchBinding = true;
     if (!_endMatchSystem->WaitingFinishedRequest) OnEndMatchRequestSuccess();

@@ -30,7 +30,6 @@ class EndMatchViewModel : public ViewModel {
   PropertyBinding<bool> TrophyShowEnded, CrateShowStarted, CrateShowEnded;
   PropertyBinding<bool> OnEndMatchBinding;  // the screen shows again after another one lay over it
 
-  void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void HandleDestruction() override;
 

@@ -16,8 +16,8 @@
 namespace Quib {
 
 DESCRIBE(SetAttackersViewModel, TeamSelectionViewModel, Defender1, Defender2, Defender3, Defender4, TotalDefenderPower,
-         RegionIcon, RegionColor, TeamSelectionKind, IsRevenge, IsRegionTitle, IsSpecialTitle, ExhaustAttackers,
-         OpponentName, OpponentTitle, OpponentLevel, ShowOpponentLevel, OnOpponentClick, _defaultHeaderColor);
+         RegionIcon, RegionColor, IsRevenge, IsRegionTitle, IsSpecialTitle, ExhaustAttackers, OpponentName,
+         OpponentTitle, OpponentLevel, ShowOpponentLevel, OnOpponentClick, _defaultHeaderColor);
 
 void SetAttackersViewModel::SetScreenData(const Engine::Any& data) {
   TeamSelectionViewModel::SetScreenData(data);
@@ -35,8 +35,7 @@ void SetAttackersViewModel::OnScreenShow() {
   AnalyticsManager::Instance().StartSnappinessMeasure("open_setattackers");
   TeamSelectionViewModel::OnScreenShow();
   if (!_attack) return;
-  TeamSelectionKind = std::max(int32_t(_attack->TeamSelectionKind) - int32_t(ETeamSelectionKind::Bank), 0);
-  IsRegionTitle = _attack->IsRegionTitle;
+  IsRegionTitle = _attack->TeamSelectionKind == ETeamSelectionKind::Campaign;
   IsSpecialTitle = _attack->IsSpecialTitle;
   IsRevenge = _attack->IsRevenge;
   ExhaustAttackers = _attack->ExhaustAttackers;
@@ -53,7 +52,7 @@ void SetAttackersViewModel::OnScreenHide() {
 
 void SetAttackersViewModel::ShowRegion() {
   RegionColor = _defaultHeaderColor;
-  if (!_attack->IsRegionTitle) return;
+  if (!IsRegionTitle) return;
   RegionIcon = The<GameItemFacade>()->GetGameItemById<GIRegion>(_attack->RegionId);
   The<AssetFacade>()->GetRegionColorAsync(
       _attack->RegionId, _regionColor.Only([this](const Engine::Color& color) { RegionColor = color; }));
@@ -65,8 +64,7 @@ void SetAttackersViewModel::ShowOpponent() {
       name.empty() ? Localized(_attack->DefendersTitle) : PlayersWords::Show(EPlayersWords::PlayerName, name);
   OpponentLevel = _attack->OpponentLevel;
   ShowOpponentLevel = _attack->ShowOpponentLevel;
-  const std::string title = The<PlayerProfileFacade>()->GetTitleById(_attack->OpponentTitle);
-  OpponentTitle = title.empty() ? _attack->OpponentTitle : Localized(title);
+  OpponentTitle = Localized(The<PlayerProfileFacade>()->GetTitleById(_attack->OpponentTitle));
 }
 void SetAttackersViewModel::OnOpponentClick() {
   if (!_attack || _attack->OpponentId.empty()) return;

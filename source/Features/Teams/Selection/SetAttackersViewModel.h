@@ -18,7 +18,6 @@ class SetAttackersViewModel : public TeamSelectionViewModel {
   PropertyBinding<int32_t> TotalDefenderPower;
   PropertyBinding<std::shared_ptr<GIRegion>> RegionIcon;  // the region whose icon shows
   PropertyBinding<Engine::Color> RegionColor;
-  PropertyBinding<int32_t> TeamSelectionKind;  // the look of the header: 0 usual, 1 arena, 2 boss event, 3 war, 4 tower
   PropertyBinding<bool> IsRevenge, IsRegionTitle, IsSpecialTitle;
   PropertyBinding<bool> ExhaustAttackers;  // no character can attack twice
   PropertyBinding<std::string> OpponentName, OpponentTitle, OpponentLevel;

@@ -18,9 +18,9 @@ namespace Quib {
 using Morvent::UIManager;
 using Self = TeamSelectionViewModel;
 
-DESCRIBE(TeamSelectionViewModel, ViewModel, CanClick, IsBlockedByMandatoryRule, CanHeal, Title, MainDescription,
-         StillMissing, SlotRules, TournamentTimer, HasTimer, HasHealing, HasInfo, CoverImage, CoverColor, HasTotem,
-         IsLoadingTotemImage, ShowRegionBanner, TotemImage, TotemImageMask, FinishSelection,
+DESCRIBE(TeamSelectionViewModel, ViewModel, CanClick, IsBlockedByMandatoryRule, CanHeal, TeamSelectionKind, Title,
+         MainDescription, StillMissing, SlotRules, TournamentTimer, HasTimer, HasHealing, HasInfo, CoverImage,
+         CoverColor, HasTotem, IsLoadingTotemImage, ShowRegionBanner, TotemImage, TotemImageMask, FinishSelection,
          OpenCharacterSelectionPopup, OpenCharacterHealPopup, OnTotemClick);
 
 // ---- Showing and hiding
@@ -54,6 +54,7 @@ void TeamSelectionViewModel::OnScreenShow() {
 }
 
 void TeamSelectionViewModel::ShowMode() {
+  TeamSelectionKind = std::max(int32_t(_context->TeamSelectionKind) - int32_t(ETeamSelectionKind::Bank), 0);
   Title = _context->MatchTitle;
   HasInfo = bool(_context->OpenInfo);
   HandleArt({});

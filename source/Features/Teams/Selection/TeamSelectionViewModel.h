@@ -19,6 +19,7 @@ class TeamSelectionViewModel : public ViewModel {
  public:
   // CanClick: the team has enough characters; CanHeal: some of them are hurt.
   PropertyBinding<bool> CanClick, IsBlockedByMandatoryRule, CanHeal;
+  PropertyBinding<int32_t> TeamSelectionKind;  // the look of the header: 0 usual, 1 arena, 2 boss event, 3 war, 4 tower
   PropertyBinding<std::string> Title, MainDescription;  // keys or finished texts
   PropertyBinding<std::string> StillMissing;            // says how many characters are still missing; "": none
   PropertyBinding<std::vector<GISlotRuleLocalization>> SlotRules;  // the rules of the stage

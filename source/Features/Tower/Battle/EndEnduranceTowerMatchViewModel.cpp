@@ -22,11 +22,6 @@ void EndEnduranceTowerMatchViewModel::Initialize() {
   _towers = The<EnduranceTowerFacade>();
 }
 
-void EndEnduranceTowerMatchViewModel::SetData(const Engine::Any& data) {
-  LeaveBattleButtonViewModel::SetData(data);
-  _stage = data.TryShare<EnduranceTowerStageInfo>();
-}
-
 std::string EndEnduranceTowerMatchViewModel::EventId() const {
   const auto& event = _towers->GetCurrentEventInfo();
   return event ? event->Id() : "";
@@ -34,6 +29,7 @@ std::string EndEnduranceTowerMatchViewModel::EventId() const {
 
 void EndEnduranceTowerMatchViewModel::OnShow() {
   LeaveBattleButtonViewModel::OnShow();
+  _stage = std::dynamic_pointer_cast<EnduranceTowerStageInfo>(_endMatchSystem->Stage());
   _isBarAnimating = false;
   _fillingProgress = 0;
   IsVictory = _endMatchSystem->IsVictory;

@@ -25,7 +25,6 @@ class EndEnduranceTowerMatchViewModel : public LeaveBattleButtonViewModel {
   PropertyBinding<std::string> VictoryLabel;  // a key
 
   void Initialize() override;
-  void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void OnHide() override;
   void HandleFrame() override;

@@ -158,7 +158,7 @@ TEST_F(BattleRoadTest, EachWayOutLeadsThroughTheLoadingScreen) {
   System.SetCurrentStage(std::make_shared<Stage>());
   for (const Case& one : cases) {
     Game.RequestStateChange(GameState::Pranking);
-    End.ShowEndMatch(System.Stage());
+    End.ShowEndMatch(*System.Stage());
     End.StartEndMatch();
     one.Leave();
     EXPECT_EQ(Game.CurrentState(), one.State);

@@ -61,6 +61,22 @@ TEST_F(EndScreensTest, RewardsAreListedAsToldWhereTheirTablesCantBeHad) {
   EXPECT_TRUE(Leave());
 }
 
+// As that of a new mode may be: it answers only what it has to.
+struct PlainStage : IStageInfo {
+  std::string GetRegionId() const override { return ""; }
+  std::string GetStageId() const override { return "plain"; }
+};
+TEST_F(EndScreensTest, RewardsShowWhateverTheStageIs) {
+  UnseenBattle::Begins.Add([](auto&) {
+    const auto plain = std::make_shared<PlainStage>();
+    plain->OnBattleFinished = PlayedModes::End()->Stage()->OnBattleFinished;
+    PlayedModes::End()->SetCurrentStage(plain);
+  });
+  ASSERT_TRUE(End("campaign"));
+  EXPECT_TRUE(Reads("300")) << Texts();
+  EXPECT_TRUE(Leave());
+}
+
 TEST_F(EndScreensTest, WhoHasAllThatRaidsBringIsToldUntilWhenAndOnlyThere) {
   ASSERT_TRUE(End("raid", [this](EndMatchSystem& end) {
     end.AtRewardLimit = true;

@@ -48,28 +48,15 @@ struct TeamScreenTest : PlayedModes {
 };
 
 TEST_F(TeamScreenTest, EachModeShowsItsOwnAndNothingOfTheOneBefore) {
-  struct Shown {
-    std::string Title, Opponent, ByOpponent, ByTotem;  // the last two: what taps on them open
-  };
-  const std::map<std::string, Shown> expected{
-      {"campaign", {"Battle 1", "Enemies", "", "no button"}},
-      {"daily", {"Battle 1", "Enemies", "", "no button"}},
-      {"raid", {"Raid", "Marlow", "PLAYER_PROFILE", "no button"}},
-      {"revenge", {"Raid", "Marlow", "PLAYER_PROFILE", "no button"}},
-      {"arena", {"The harbour", "Ann", "PLAYER_PROFILE", "ARENA_TOURNAMENT_INFO_POPUP"}},
-      {"zaph", {"The shallows", "Enemies", "", "ZAPH_EVENT_INFO_POPUP"}},
-      {"tower", {"The lighthouse", "Ash has the key.", "", "ENDURANCE_TOWER_INFO_POPUP"}},
-      {"war", {"The pier", "Freya", "PLAYER_PROFILE", "ALLIANCE_WARS_TOTEM_POPUP_ATTACK"}}};
   for (const PlayedMode& mode : FoughtModes) mode.Prepare(*this);
   std::map<std::string, std::string> looks;
   for (const PlayedMode& mode : FoughtModes) {
     SCOPED_TRACE(mode.Name);
-    const Shown& shown = expected.at(mode.Name);
     ASSERT_NO_FATAL_FAILURE(Open(mode.Name));
     looks[mode.Name] = Look();
-    EXPECT_TRUE(Reads(shown.Title) && Reads(shown.Opponent)) << Texts();
-    EXPECT_EQ(Opens("Opponent"), shown.ByOpponent);
-    EXPECT_EQ(Opens("Totem"), shown.ByTotem);
+    EXPECT_TRUE(Reads(mode.Title) && Reads(mode.Opponent)) << Texts();
+    EXPECT_EQ(Opens("Opponent"), mode.ByOpponent);
+    EXPECT_EQ(Opens("Totem"), mode.ByTotem);
     Locator().Resolve<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome());
   }
