@@ -22,6 +22,7 @@ bool Painter::Look(Vector2 size, float scale) {
   _triangles.Begin(size.Y);
   _ink.BeginLook();
   _bodies.clear();
+  _inscriptions.clear();
   _cameras.clear();
   _held = {HeldBy(0), HeldBy(-1)};
   SightWalk<Node, Painter>{*this};
@@ -87,6 +88,9 @@ void Painter::Face(Canvas& canvas, Node& node) const {
   const Ref<Camera> viewer = canvas.Viewer();
   const Eye eye = viewer ? Eye::Of(*viewer, _size) : Eye{Matrix4::Placed({}, {}, {_scale, _scale, 1}), _size};
   node.Sight = eye.Into(canvas.Owner().LocalToWorld());
+  if (!viewer || canvas.Mode != CanvasMode::World || canvas.SortingOrder >= 0) return;
+  node.Among = viewer.Get();
+  node.Distance = eye.ToEye.Point((node.In ? node.In->Owner() : canvas.Owner()).Position()).Z;
 }
 
 void Painter::See(const Sighted& seen, Node& node) {
@@ -98,15 +102,23 @@ void Painter::See(const Sighted& seen, Node& node) {
     node.Sight = node.Sight.Into(Matrix4::Placed(middle * (1 - share), {}, {share, share, 1}));
     node.Shade = {0.82f, 0.82f, 0.86f, 1};
   }
-  for (const Renderer* renderer : seen.Renderers) {
-    if (!node.On) {
+  if (node.Among) {
+    if (!seen.Renderers.empty() || !seen.Graphics.empty()) _inscriptions.push_back({seen, node});
+  } else if (node.On) {
+    Paint(seen, node);
+  } else {
+    for (const Renderer* renderer : seen.Renderers) {
       _bodies.push_back({renderer, node.In, node.In ? node.Sight.ToEye : seen.Object->LocalToWorld()});
-    } else if (renderer->GetType().IsA(SpriteRenderer::OwnType)) {
-      _scenery.Paint(*renderer, node);
     }
   }
-  if (!node.On || !seen.Rect) return;
-  for (Graphic* graphic : seen.Graphics) _graphics.Paint(*graphic, node);
+}
+
+void Painter::Paint(const Sighted& seen, const Place& place) {
+  for (const Renderer* renderer : seen.Renderers) {
+    if (renderer->GetType().IsA(SpriteRenderer::OwnType)) _scenery.Paint(*renderer, place);
+  }
+  if (!seen.Rect) return;
+  for (Graphic* graphic : seen.Graphics) _graphics.Paint(*graphic, place);
 }
 
 void Painter::Cut(const Sighted& seen, Node& node) { CutTo(OutlineOf(*seen.Rect, node.Sight), node.Window); }
@@ -149,7 +161,7 @@ Color Painter::Mood() {
 }
 
 void Painter::PaintBodies() {
-  if (_bodies.empty()) return;
+  if (_bodies.empty() && _inscriptions.empty()) return;
   std::vector<Sighting> seen;
   for (const Camera* camera : _cameras) {
     const Eye eye = Eye::Of(*camera, _size);
@@ -157,16 +169,23 @@ void Painter::PaintBodies() {
       if (camera->LayerMask.Has(body.Of->Owner().Layer)) seen.push_back(See(body, *camera, eye));
     }
   }
+  for (const Inscription& one : _inscriptions) seen.push_back({nullptr, one.At.Among, {}, one.At.Distance, &one});
   std::ranges::stable_sort(seen, std::less(), [](const Sighting& one) {  // the parts of a figure stay in their order
-    return std::tuple(one.By->Depth, one.Of->SortingOrder, -one.Distance);
+    return std::tuple(one.By->Depth, one.Of ? one.Of->SortingOrder : 0, -one.Distance);
   });
   Place place;
   place.Window = Whole();
   place.Shade = Mood();
   for (const Sighting& one : seen) {
-    place.Sight = one.Sight;
     place.Level = OrderBefore(*one.By, OrderOfScene);
-    _scenery.Paint(*one.Of, place);
+    if (one.Text) {
+      Place inscribed = one.Text->At;
+      inscribed.Level = place.Level;
+      Paint(one.Text->Of, inscribed);
+    } else {
+      place.Sight = one.Sight;
+      _scenery.Paint(*one.Of, place);
+    }
   }
 }
 

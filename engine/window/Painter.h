@@ -21,6 +21,8 @@ class Painter {
   struct Node : Place {  // what is taken along to all below an object
     const Canvas* On = nullptr;
     const Figure* In = nullptr;
+    const Camera* Among = nullptr;  // the canvas stands among the bodies that this camera sees
+    float Distance = 0;             // its, if it does
   };
   // What stands in the scene itself, outside of canvases.
   struct Body {
@@ -28,11 +30,16 @@ class Painter {
     const Figure* In;  // a part of it
     Matrix4 Within;    // from its own space to the figure's, else to the world
   };
-  struct Sighting {  // of a body by a camera
-    const Renderer* Of;
+  struct Inscription {  // what is drawn on a canvas among them
+    Sighted Of;
+    Node At;
+  };
+  struct Sighting {      // of a body by a camera
+    const Renderer* Of;  // null: of Text
     const Camera* By;
     Eye Sight;
     float Distance;  // of its farthest corner; of a figure's part: the figure's
+    const Inscription* Text = nullptr;
   };
 
   friend class SightWalk<Node, Painter>;
@@ -41,6 +48,7 @@ class Painter {
   void Face(Canvas& canvas, Node& node) const;
   void Uncover(Node& node) const { node.Window = Whole(); }
   void See(const Sighted& seen, Node& node);
+  void Paint(const Sighted& seen, const Place& place);
   static void Cut(const Sighted& seen, Node& node);
   bool IsHeld(const UiRect& rect, const Node& node) const;
   void PaintBodies();
@@ -56,6 +64,7 @@ class Painter {
   Vector2 _size;
   float _scale = 1;
   std::vector<Body> _bodies;
+  std::vector<Inscription> _inscriptions;
   std::vector<const Camera*> _cameras;    // those that are on
   std::array<Ref<SceneObject>, 2> _held;  // by a finger and by the mouse
 };

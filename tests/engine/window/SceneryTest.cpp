@@ -56,6 +56,24 @@ TEST_F(SceneryTest, EachCameraDrawsItsLayersAboveThoseOfLessDepth) {
   }
 }
 
+// A house's front, say, and who walks past it.
+TEST_F(SceneryTest, WhatIsNearerCoversACanvasThatStandsInTheScene) {
+  AddSquare({}, {0, 0, 8}, {1, 0, 0, 1});
+  AddSquare({}, {0.5f, 0, 2}, {0, 1, 0, 1});  // covers the right half
+  auto& front = Engine::SceneObject::Create("front").Add<Engine::Canvas>();
+  front.Mode = Engine::CanvasMode::World;
+  front.Camera = First;
+  front.GetRect().SizeDelta = {1, 1};
+  front.Owner().SetPosition({0, 0, 5});
+  front.Owner().Add<Engine::Image>().Color = {0, 0, 1, 1};
+  for (const auto& [order, right] : {std::pair(-1, 0x00FF00u), {0, 0x0000FFu}}) {
+    front.SortingOrder = order;
+    const Seen::Screen screen = Look();
+    EXPECT_EQ(screen.At(620, 360), 0x0000FFu) << order;
+    EXPECT_EQ(screen.At(660, 360), right) << order;
+  }
+}
+
 TEST_F(SceneryTest, TheTablesOfAMoodColourTheSceneAndNotTheInterface) {
   const auto table = Engine::CreateAsset<Engine::Texture>();
   const std::string red =

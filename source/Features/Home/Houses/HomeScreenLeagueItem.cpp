@@ -14,7 +14,7 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 
-DESCRIBE(HomeScreenLeagueItem, BaseHomeScreenItem, Shield, TrophyBar, HasLeague, _shieldAnimator);
+DESCRIBE(HomeScreenLeagueItem, BaseHomeScreenItem, Shield, TrophyBar, HasProgress, _shieldAnimator);
 
 void HomeScreenLeagueItem::Initialize() {
   _leaderboardFacade = The<LeaderboardFacade>();
@@ -62,7 +62,6 @@ void HomeScreenLeagueItem::UpdateObject(const League& league) {
   if (!league) return;
   const bool isNew = !_currentLeague || _currentLeague->LeagueId != league->LeagueId;
   _currentLeague = league;
-  HasLeague = true;
   UpdateTrophyBar();
   if (!isNew) return;
   LeaderboardFacade::LoadLeaderboardLeagueAssets(_shieldLoader, league,
@@ -89,6 +88,7 @@ Engine::Routine HomeScreenLeagueItem::ReplaceShield(Engine::Ref<Engine::Texture>
 void HomeScreenLeagueItem::UpdateTrophyBar() {
   const League next = _leaderboardFacade->GetLeague(_leaderboardId, _currentLeague->NextLeagueId);
   TrophyBar = GetProgress(_leaderboardFacade->GetCurrentEloAmount(_leaderboardId), *_currentLeague, next.get());
+  HasProgress = TrophyBar > 0;
 }
 float HomeScreenLeagueItem::GetShare(int32_t trophies, int32_t least, int32_t next) {
   if (next <= least) return 1;

@@ -21,7 +21,7 @@ class HomeScreenLeagueItem : public BaseHomeScreenItem {
  public:
   PropertyBinding<Engine::Ref<Engine::Texture>> Shield;
   PropertyBinding<float> TrophyBar;  // 0 to 1
-  PropertyBinding<bool> HasLeague;
+  PropertyBinding<bool> HasProgress;  // the bar isn't empty
 
   void HandleDestruction() override;
 
