@@ -72,8 +72,10 @@ TEST_F(CampaignBadgesTest, AnActShinesUntilItsFirstStageIsSeenOrWon) {
   EXPECT_EQ(Count(), 1);
   EXPECT_EQ(badges.GetNotificationValue<StageNotificationBadgeNode>("north-1"), 1);
   EXPECT_EQ(Count(), 0);
-  badges.GetNode<HomeScreenNotificationBadgeNode>()->Save();
-  badges.Initialize();
+  for (int32_t start = 0; start < 2; ++start) {  // the second time he leaves before anything is counted
+    badges.GetNode<HomeScreenNotificationBadgeNode>()->Save();
+    badges.Initialize();
+  }
   EXPECT_EQ(Count(), 0);
 }
 
