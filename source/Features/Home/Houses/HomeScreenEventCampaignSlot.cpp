@@ -68,14 +68,15 @@ void HomeScreenEventCampaignSlot::Update() {
 // ---- What its sign reads, and until when
 
 std::string HomeScreenEventCampaignSlot::GetTitleKey() const {
+  const auto keyOrName = [](std::string key, const std::string& name) { return key.empty() ? name : key; };
   if (const auto campaign = _controller->GetMainEventCampaign()) {
+    const auto item = campaign->GameItem();
     return _controller->HasMultipleEventCampaigns() ? _eventCampaignLocKey
-                                                    : CampaignTexts::TitleKey(*campaign->GameItem());
+                                                    : keyOrName(CampaignTexts::TitleKey(*item), item->Name());
   }
   if (!_mainEnduranceEvent || _enduranceTowerFacade->HasMultipleEventsActive()) return _eventCampaignLocKey;
   const EnduranceTowerInfo& tower = *_mainEnduranceEvent->EnduranceTower;
-  const std::string key = TextIn(tower.LocalizationKeysMap, "TITLE");
-  return key.empty() ? tower.Name : key;
+  return keyOrName(TextIn(tower.LocalizationKeysMap, "TITLE"), tower.Name);
 }
 
 int64_t HomeScreenEventCampaignSlot::GetEnd() const {
