@@ -214,7 +214,7 @@ Engine::Routine VadovViewLoader::AddIcon(std::string iconName, std::string asset
 }
 
 Engine::Routine VadovViewLoader::AddAmbiance(std::string ambiance) {
-  const std::string name = Engine::ToLower(ambiance);
+  const std::string name = AmbianceConfigDataAsset::KeyOf(ambiance);
   if (!_asked.insert("ambiance " + name).second) co_return;
   const auto mapper = co_await _view.Assets->Load<SpecialBuffVfxMapperAsset>(SpecialBuffVfxMapperAsset::Path);
   const std::string path = mapper ? mapper->GetAmbianceAssetPath(name) : "";
