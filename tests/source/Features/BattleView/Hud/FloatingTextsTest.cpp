@@ -93,8 +93,8 @@ TEST_F(FloatingTextsTest, EachKindHasItsWords) {
               Say("ann", with(StatusEffectResistedPayload(), &StatusEffectResistedPayload::ResistedEffect,
                               EStatusEffectType::Stun));
             }},
-           {"Can't be harmed", [&] { Say("ann", VadovEffectAbsoluteResistedPayload()); }},
-           {"Can't be harmed", [&] { Say("ann", StatusEffectAbsoluteResistedPayload()); }},
+           {"Immune", [&] { Say("ann", VadovEffectAbsoluteResistedPayload()); }},
+           {"Immune", [&] { Say("ann", StatusEffectAbsoluteResistedPayload()); }},
            {"Stun lands",
             [&] {
               Say("ann", with(StatusEffectAccuracyPayload(), &StatusEffectAccuracyPayload::AccuracyEffect,
