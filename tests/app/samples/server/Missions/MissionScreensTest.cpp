@@ -235,7 +235,7 @@ TEST_F(MissionScreensTest, BetterRewardsAreSeenInAdvance) {
   SendThree();
   Tap("Power of your heroes");
   Wait();
-  EXPECT_TRUE(Reads("Your rewards") && Reads("8.9k / 10k")) << Texts();
+  EXPECT_TRUE(Reads("Your power") && Reads("8.9k / 10k")) << Texts();
   Tap("Higher");
   Wait();
   EXPECT_TRUE(Reads("Rewards of tier 3") && Reads("8.9k / 20k")) << Texts();
