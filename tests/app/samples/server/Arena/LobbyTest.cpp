@@ -4,6 +4,7 @@
 #include "source/Features/Arena/Lobby/ArenaTournamentItemViewModel.h"
 #include "source/Features/Arena/Lobby/ArenaTournamentLobbyViewModel.h"
 #include "source/Features/Arena/SubscriptionRequirements.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/support/RandomTaps.h"
 #include "tests/support/TournamentPlayer.h"
 
@@ -195,6 +196,7 @@ TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
   Pass(4 * Hour);
   ASSERT_TRUE(UntilHeard([] { return CanTap("CLAIM"); }));
   Server.TurnTime(Hour);
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // any answer tells the time
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 3000)) << Texts();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
