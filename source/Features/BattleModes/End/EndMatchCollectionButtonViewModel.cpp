@@ -8,16 +8,15 @@
 
 namespace Quib {
 
-DESCRIBE(EndMatchCollectionButtonViewModel, ViewModel, NotificationBinding, OnClick);
+DESCRIBE(EndMatchCollectionButtonViewModel, ViewModel, NotificationBinding, IsUsable, OnClick);
 
 void EndMatchCollectionButtonViewModel::OnShow() {
   ViewModel::OnShow();
+  IsUsable = TutorialStatus::IsCompleted();
   auto& badges = NotificationBadgeManager::Instance();
   NotificationBinding = InGameNotificationUtils::Format(badges.GetNotificationValue<CollectionNotificationBadgeNode>());
 }
 
-void EndMatchCollectionButtonViewModel::OnClick() {
-  if (TutorialStatus::IsCompleted()) The<EndMatchFacade>()->LeaveBattleToCollection();
-}
+void EndMatchCollectionButtonViewModel::OnClick() { The<EndMatchFacade>()->LeaveBattleToCollection(); }
 
 }  // namespace Quib

@@ -9,6 +9,7 @@ namespace Quib {
 class EndMatchCollectionButtonViewModel : public ViewModel {
  public:
   PropertyBinding<InGameNotificationUtils::Badge> NotificationBinding;
+  PropertyBinding<bool> IsUsable;
 
   void OnShow() override;
   void OnClick();
