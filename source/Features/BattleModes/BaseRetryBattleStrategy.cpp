@@ -40,6 +40,10 @@ Engine::Routine BaseRetryBattleStrategy::ShowInterface() {
   co_await Engine::Until([scenes] { return scenes->ActivatePreloadedScene(SceneConstants::SCENE_UI); });
 }
 
+void BaseRetryBattleStrategy::StartStep(uint8_t identifier) {
+  _stepController.insert(identifier);
+  MessageRouter::RaiseMessage(ProcessDataStepStartedMessage{identifier});
+}
 void BaseRetryBattleStrategy::FinishStep(const ProcessDataStepFinishedMessage& message) {
   if (_stepController.erase(message.Identifier) == 0 || !_stepController.empty()) return;
   StartBattle();

@@ -44,7 +44,7 @@ class BaseRetryBattleStrategy : public Engine::Object, public Morvent::IDisposab
   // Starts the mode's steps, numbered from 1. Each ends with a ProcessDataStepFinishedMessage. A step that fails raises
   // an AbortRetryBattleMessage, which leads the player home.
   virtual void ProcessData() = 0;
-  void StartStep(uint8_t identifier) { _stepController.insert(identifier); }
+  void StartStep(uint8_t identifier);
   virtual void StartBattle() = 0;  // called when all steps are done
 
  private:

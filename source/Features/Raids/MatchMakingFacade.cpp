@@ -12,6 +12,7 @@
 #include "source/Features/Raids/CrateContestProxy.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Features/Raids/RaidMessages.h"
 #include "source/Features/Teams/CharacterRestrictionRosterValidator.h"
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Features/Teams/Team.h"
@@ -132,6 +133,7 @@ void MatchMakingFacade::StartBattle(const Client::TBattleParameters& parameters,
   _status = status;
   SelectedRaidTarget->OnBattleFinished = Engine::Bind<&MatchMakingFacade::RaidEnd>(this);
   _teams = _battleFacade->StartBattle(parameters, SelectedRaidTarget);
+  MessageRouter::RaiseMessage(TownRaidStatusMessage());
 }
 
 static std::optional<Client::TECustomErrorType> RefusalOf(const Client::ErrorResponse& error) {
@@ -195,6 +197,7 @@ void MatchMakingFacade::OnEndRaidSuccess(const EndRaidResult& result, const Rewa
   _endMatchSystem->Trophies = result.Trophies;
   _endMatchSystem->AtRewardLimit = result.AtRewardLimit;
   _endMatchSystem->NextRewardReset = result.NextRewardReset;
+  MessageRouter::RaiseMessage(TownRaidStatusMessage());
   finished(result.ItemDrops);
 }
 
@@ -205,6 +208,7 @@ void MatchMakingFacade::RaidEndError(const Client::ErrorResponse& error) {
   } else {
     _matchmakingService->TellFailure(error);
   }
+  MessageRouter::RaiseMessage(TownRaidStatusMessage());
   _endMatchSystem->GiveUpRequest();
 }
 

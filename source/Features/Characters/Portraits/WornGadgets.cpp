@@ -1,5 +1,6 @@
 #include "source/Features/Characters/Portraits/WornGadgets.h"
 
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Util/SpriteHelper.h"
@@ -10,6 +11,7 @@
 
 namespace Quib {
 
+using Morvent::MessageRouter;
 using Toggle = GadgetsTopBarToggleViewModel;
 
 static bool HasFeature() {
@@ -40,6 +42,7 @@ void WornGadgets::Show(const GadgetSetUIData& worn, bool hasSlot) {
   if (!_toggleListener) {
     _toggleListener = [this](bool isOn) { GadgetSetToggleState = isOn; };
     Toggle::OnToggleChanged.Add(_toggleListener);
+    MessageRouter::RaiseMessage(LinkBindingToGadgetsTopBarToggleManagerMessage());
   }
   ShowIcon(worn.HasNoGadgets ? "" : worn.GadgetSetIconPath);
 }
@@ -59,7 +62,10 @@ void WornGadgets::ShowIcon(const std::string& path) {
 }
 
 void WornGadgets::HideGadgets() {
-  Toggle::OnToggleChanged.Remove(std::exchange(_toggleListener, {}));
+  if (const auto listener = std::exchange(_toggleListener, {})) {
+    Toggle::OnToggleChanged.Remove(listener);
+    MessageRouter::RaiseMessage(UnlinkBindingToGadgetsTopBarToggleManagerMessage());
+  }
   GadgetSetToggleState = ShowGadgetSetIcon = ShowMinGadgetLevel = ShowGadgetSlot = false;
   ShowIcon("");
 }

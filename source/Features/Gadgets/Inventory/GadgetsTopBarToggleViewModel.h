@@ -10,6 +10,10 @@ struct UiRect;
 
 namespace Quib {
 
+// A portrait has begun to follow the switch, or ceased to; tutorials may wait for it.
+struct LinkBindingToGadgetsTopBarToggleManagerMessage {};
+struct UnlinkBindingToGadgetsTopBarToggleManagerMessage {};
+
 // The switch on the top bar that makes portraits show gadgets: its place and its value, which each UI state has of its
 // own.
 class GadgetsTopBarToggleManager : public Engine::Component {

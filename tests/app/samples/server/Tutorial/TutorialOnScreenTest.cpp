@@ -160,6 +160,18 @@ TEST_F(TutorialOnScreenTest, AStepThatWaitsForAMessageOfNobodyIsSkipped) {
 
 // ---- Lessons
 
+// Nothing else in the game hears some of them, so whoever tidies up may take them for useless.
+TEST(LessonMessagesTest, WhatALessonMayWaitForIsSent) {
+  for (const char* message :
+       {"CampaignActRewardUpdatedMessage", "CharacterStatsAllocatePotion", "CharacterStatsAvailablePotions",
+        "LinkBindingToGadgetsTopBarToggleManagerMessage", "MainCameraActiveValueChanged", "ManualClaimUpdateMessage",
+        "OnCharacterXpPotUsed", "ProcessDataStepFinishedMessage", "ProcessDataStepStartedMessage",
+        "RestrictionTextShownMessage", "SkillSelectedMessage", "TownRaidStatusMessage",
+        "UnlinkBindingToGadgetsTopBarToggleManagerMessage"}) {
+    EXPECT_TRUE(Morvent::MessageRouter::IsSent(message)) << message;
+  }
+}
+
 struct LessonTest : TutorialOnScreenTest {
   static constexpr const char* Words = "Gadgets! Each of your heroes can wear some of them.";
   void SetUp() override {
