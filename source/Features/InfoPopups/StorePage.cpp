@@ -6,6 +6,7 @@
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Store/Buy.h"
 #include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/ProductPicture.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreOffers.h"
 #include "source/Features/Store/StoreProductViewData.h"
@@ -78,7 +79,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     if (page.Text.empty()) page.Text = _card->Description;
     page.ImageUrl = _card->MainIconUrl;
     if (product->AssetsMap().contains(EAssetType::Icon)) page.ImagePath = _card->MainIconAssetPath;
-    if (page.ImagePath.empty() && page.ImageUrl.empty()) page.ImageItem = _card->RewardItem;
+    if (page.ImagePath.empty() && page.ImageUrl.empty()) page.ImageItem = FirstGoodOf(*_card);
     page.Buttons = {ButtonFor(*product)};
     if (page.Buttons[0].CostItem) page.MostAtOnce = The<StoreFacade>()->GetMaxMultiPurchaseAmount(*_card);
     if (_card->GetOfferRemainingTimeFunc) {
@@ -98,9 +99,10 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     if (_card->IsVideoRewardOffer) return {.Text = PriceInVideos(), .Press = BuyIt()};
     const auto* exchange = dynamic_cast<const GIConversionProduct*>(&product);
     if (!exchange) return {.Kind = EInfoButton::Pay, .MoneyPrice = _card->CostAmount, .Press = BuyIt()};
+    if (The<StoreFacade>()->IsFree(*exchange, _card->Product.get())) {
+      return {.Text = Localized("storelink_free_buy_button"), .Press = BuyIt()};
+    }
     const auto price = The<StoreFacade>()->GetPaymentItems(*exchange, _card->Product.get());
-    const bool isFree = price.empty() || price[0].Amount < 1;
-    if (isFree) return {.Text = Localized("storelink_free_buy_button"), .Press = BuyIt()};
     return PaidWith(The<GameItemFacade>()->GetGameItemById(price[0].ItemId), price[0].Amount);
   }
   InfoButton PaidWith(const std::shared_ptr<GIBaseItem>& item, int32_t amount) const {

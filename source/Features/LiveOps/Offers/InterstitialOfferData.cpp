@@ -6,6 +6,7 @@
 #include "source/Features/InAppMessages/InAppMessageService.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/Store/Buy.h"
+#include "source/Features/Store/ProductPicture.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -24,11 +25,10 @@ static void SetIcon(Data& data, const std::string& address) {
   if (!data.BackgroundUrl.empty()) return;
   data.IconUrl = address.empty() ? data.Product->IconUrl() : address;
   if (!data.IconUrl.empty()) return;
-  const auto goods = data.Product->PurchasedItems();
   if (data.Product->AssetsMap().contains(EAssetType::Icon)) {
     data.IconPath = The<AssetFacade>()->GetMappedAssetEnginePath(*data.Product, EAssetType::Icon);
-  } else if (!goods.empty()) {
-    data.IconItem = The<GameItemFacade>()->GetModelById(goods[0].ItemId);
+  } else {
+    data.IconItem = FirstGoodOf(*data.Product);
   }
 }
 

@@ -1,23 +1,15 @@
 #include "source/Features/Store/Cards/StoreCardBindings.h"
 
 #include "engine/scene/SceneObject.h"
+#include "source/Features/Store/ProductPicture.h"
 #include "source/Features/Store/StoreProductViewData.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GIBaseProduct.h"
+#include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Catalogue/PlaceOfIcon.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 DESCRIBE(ProductPictureBinding, BundleImageBinding);
 DESCRIBE(BundleObjectBinding, Binding);
-
-static std::shared_ptr<GIModel> FirstGoodOf(const StoreProductViewData& card) {
-  if (card.RewardItem) return card.RewardItem;
-  const auto product = card.Product->BaseProduct();
-  const auto goods = product ? product->PurchasedItems() : std::vector<GIQuantifiedGameItemReference>();
-  return goods.empty() ? nullptr : The<GameItemFacade>()->GetModelById(goods[0].ItemId);
-}
 
 void ProductPictureBinding::SetValue(const Engine::Any& value) {
   const auto* card = value.As<StoreProductViewData>();

@@ -14,6 +14,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
@@ -160,13 +161,18 @@ void StoreCardViewModel::HideFigure() {
   _figure->SetActive(false);
 }
 
+static bool CostsSomething(const StoreProductViewData& card) {
+  if (card.IsVideoRewardOffer) return !Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer);
+  const auto* exchange = dynamic_cast<const GIConversionProduct*>(card.Product->BaseProduct().get());
+  return exchange && !The<StoreFacade>()->IsFree(*exchange, card.Product.get());
+}
+
 void StoreCardViewModel::DrawPrice() {
   const auto& drop = _data->DropCost;  // the price of a promotion
   const auto item = drop ? The<GameItemFacade>()->GetGameItemById(drop->ItemId) : _data->CostItem;
   IsTransaction = _data->ProductType == StoreProductType::TransactionProduct;
   IsVideoRewardOffer = _data->IsVideoRewardOffer;
-  CostActive = drop || !_data->CostAmount.empty() || IsTransaction ||
-               (IsVideoRewardOffer && !Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer));
+  CostActive = drop || IsTransaction || CostsSomething(*_data);
   ShowCostAmount = !IsVideoRewardOffer;
   CostIsMaterial = IsMaterial(item);
   HasCostIcon = item && !IsTransaction && !IsVideoRewardOffer;
