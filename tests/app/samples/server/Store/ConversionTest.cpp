@@ -32,10 +32,13 @@ struct ConversionTest : testing::Test, Buyer {
       Bought += isBought;
     };
   }
-  void Sell(const std::string& productId, const std::string& itemId) {  // has the product bring this item from now on
+  void Sell(const std::string& productId,
+            const std::string& itemId) {  // has the product bring one of these from now on
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
-    std::ranges::find(products, productId, &Client::TConversionProduct::Id)->PurchasedItems[0].ItemIdentifier = itemId;
+    auto& good = std::ranges::find(products, productId, &Client::TConversionProduct::Id)->PurchasedItems[0];
+    good.ItemIdentifier = itemId;
+    good.ItemAmount = 1;
   }
   static int64_t PurchasesOf(const Client::TListPlayerModelsResponse& items, std::string_view offer) {
     for (const auto& store : items.PlayerStoreListResponse->PlayerStoreList) {
