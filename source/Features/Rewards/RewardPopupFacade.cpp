@@ -131,7 +131,8 @@ void RewardPopupFacade::ShowEnduranceTowerStashRewards(const Drops& rewards, Eng
 bool RewardPopupFacade::IsExplained(GameItemType type) {
   using enum GameItemType;
   static constexpr GameItemType explained[] = {
-      Material, AccountExperience, CharacterPiece, Token, Currency, PlayerTitle, Potion, LeaderboardPoint, GameEnergy};
+      Material, AccountExperience, Character, CharacterPiece,   Crate,     Token,
+      Currency, PlayerTitle,       Potion,    LeaderboardPoint, GameEnergy};
   return std::ranges::find(explained, type) != std::end(explained);
 }
 

@@ -3,10 +3,12 @@
 #include "engine/ui/UiRect.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Gadgets/GadgetItemContextHelper.h"
+#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Missions/IdleMission.h"
 #include "source/Features/Missions/MissionsFacade.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
@@ -29,7 +31,7 @@ namespace Quib {
 DESCRIBE(GIModelIconViewModel, ViewModel, GameItem, Text, Icon, IsCharacter, IsRegion, IsBuilding, IsBank,
          CharacterGameItem, TazoIndex, CharacterTazo, RegionIcon, RegionTazo, UnlockedFeatureIndex, IsGadget,
          IsLoadingPlayerItem, UpdateCharacterTazo, _gadgetItemViewModel);
-DESCRIBE(GIItemDropIconViewModel, GIModelIconViewModel, IsSpecialDrop, ShowMissionsSlots, PreviousSlotsNumber,
+DESCRIBE(GIItemDropIconViewModel, GIModelIconViewModel, Title, IsSpecialDrop, ShowMissionsSlots, PreviousSlotsNumber,
          CurrentSlotsNumber, OnCardClick, ShowNameAsQuantity);
 
 // ---- Any item
@@ -129,6 +131,7 @@ void GIModelIconViewModel::ShowGadget() {
 // ---- What a new level has brought
 
 static constexpr const char* _slots = "missions_slots";
+static constexpr const char* _slotsTitle = "idle_show_feature_slot_name";
 
 void GIItemDropIconViewModel::SetData(const Engine::Any& data) {
   const auto* reward = data.As<LevelUpRewardDrop>();
@@ -142,19 +145,29 @@ void GIItemDropIconViewModel::SetData(const Engine::Any& data) {
 }
 
 void GIItemDropIconViewModel::OnShow() {
-  _slotIcon.Forget();
+  _missing.Forget();
   GIModelIconViewModel::OnShow();
   if (!_itemDropEntity) return;
   IsSpecialDrop = _itemDropEntity->IsSpecialDrop;
   ShowMissionsSlots = _itemDropEntity->ItemId == _slots;
   if (ShowMissionsSlots) ShowSlots();
+  if (const auto gadget = std::dynamic_pointer_cast<PlayerItemDropAsync>(_itemDropEntity)) {
+    gadget->GetPlayerItemAsync(_missing.Only([this](const std::shared_ptr<PlayerItem>&) { ShowTitle(); }));
+  } else {
+    ShowTitle();
+  }
   if (ShowNameAsQuantity) Text = StringUtils::ToUnitPresentationCommaOnly(_itemDropEntity->Amount);
+}
+
+void GIItemDropIconViewModel::ShowTitle() {
+  const auto item = The<GameItemFacade>()->GetModelById(_itemDropEntity->ItemId);
+  Title = ShowMissionsSlots ? Localized(_slotsTitle) : item ? ItemFacts::Of(item).Name : "";
 }
 
 void GIItemDropIconViewModel::ShowSlots() {
   Text = "0";
   The<AssetFacade>()->GetGameItemSetupIconByIdAsync(
-      _slots, _slotIcon.Only([this](const AssetFacade::SpriteRef& icon) { Icon = icon; }));
+      _slots, _missing.Only([this](const AssetFacade::SpriteRef& icon) { Icon = icon; }));
   const auto missions = The<MissionsFacade>();
   const auto mission = missions ? missions->GetIdleMission() : nullptr;
   if (!mission) return;
@@ -171,7 +184,7 @@ void GIItemDropIconViewModel::OnCardClick(Engine::Ref<Engine::UiRect> clickedRec
   if (!message.GameItem) {
     if (_itemDropEntity->ItemId != _slots) return;
     message.OtherIdentifier = _slots;
-    message.OtherTitle = "idle_show_feature_slot_name";
+    message.OtherTitle = _slotsTitle;
     message.OtherDescription = "idle_show_feature_slot_description";
   }
   Morvent::MessageRouter::RaiseMessage(message);

@@ -69,6 +69,7 @@ struct LevelUpRewardDrop {
 // which isn't an item.
 class GIItemDropIconViewModel : public GIModelIconViewModel {
  public:
+  PropertyBinding<std::string> Title;  // in the player's language
   PropertyBinding<bool> IsSpecialDrop, ShowMissionsSlots;
   PropertyBinding<int32_t> PreviousSlotsNumber, CurrentSlotsNumber;
 
@@ -77,11 +78,12 @@ class GIItemDropIconViewModel : public GIModelIconViewModel {
   void OnCardClick(Engine::Ref<Engine::UiRect> clickedRect);
 
  private:
+  void ShowTitle();
   void ShowSlots();
 
   bool ShowNameAsQuantity = false;  // shows the amount in place of the name
   std::shared_ptr<GIItemDropEntity> _itemDropEntity;
-  NewestAnswer _slotIcon;
+  NewestAnswer _missing;  // a gadget's name, or the picture of a place for missions
   DESCRIBED(GIItemDropIconViewModel)
 };
 

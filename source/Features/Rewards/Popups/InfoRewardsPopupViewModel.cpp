@@ -37,18 +37,6 @@ DESCRIBE(InfoRewardsPopupViewModel, InitializableViewModel, GameItem, ItemName, 
          PrimaryStatIcon, SubStats, SetDescriptionContexts, ClosePopup, OnAfterScrollRectItemsAdded,
          _characterPromotionViewModel);
 
-DESCRIBE(InfoLineViewModel, ViewModel, Text, IsLocked);
-
-void InfoLineViewModel::SetData(const Engine::Any& data) {
-  if (const auto* stat = data.As<SubStatContext>()) {
-    Text = stat->Description;
-    IsLocked = stat->IsLocked;
-  } else if (const auto* bonus = data.As<GadgetSetDescriptionContext>()) {
-    Text = bonus->Description;
-    IsLocked = bonus->IsBonusLocked;
-  }
-}
-
 // ---- Its life
 
 void InfoRewardsPopupViewModel::SetData(const Engine::Any& data) {
@@ -129,7 +117,7 @@ Engine::Routine InfoRewardsPopupViewModel::ShowArchetype(std::string characterId
 
 void InfoRewardsPopupViewModel::ShowPromotion() {
   const RewardInfoPromotion& promotion = *_data.InfoPromotion;
-  GameItem = promotion.Character;
+  if (!promotion.IsGroup) GameItem = promotion.Character;
   IsGroupPromotion = promotion.IsGroup;
   IsCharacterPromotion = !promotion.IsGroup;
   PromotionLevel = promotion.Level;

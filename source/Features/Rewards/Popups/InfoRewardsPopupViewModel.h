@@ -14,15 +14,6 @@ class CharacterDataInfo;
 class GIRegion;
 struct ItemFacts;
 
-// A line about a gadget's stat, or about what its set gives.
-class InfoLineViewModel : public ViewModel {
- public:
-  PropertyBinding<std::string> Text;
-  PropertyBinding<bool> IsLocked;
-  void SetData(const Engine::Any& data) override;
-  DESCRIBED(InfoLineViewModel)
-};
-
 // The popup that explains a reward or an item: what it is, how many the player has, and what it is good for. It opens
 // with InfoRewardPopupData, or with the item alone.
 class InfoRewardsPopupViewModel : public InitializableViewModel {

@@ -2,10 +2,14 @@
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/error_codes.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIFeatureUnlockers.h"
+#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
@@ -100,13 +104,19 @@ TEST_F(LevelUpTest, TheFirstTapShowsAllAndTheNextOneCloses) {
   ASSERT_TRUE(UntilOpen());
   Morvent::MessageRouter::RaiseMessage(Message(7, {}));  // for experience that is only predicted
   const std::string gadgets = Unlocker(GameItemType::GadgetsUnlocker);
-  Morvent::MessageRouter::RaiseMessage(
-      Message(8, {"gold", "wood", "piece_ember", gadgets, Unlocker(GameItemType::Region), "nobody knows this"}));
+  LevelUpMessage told =
+      Message(8, {"gold", "wood", "piece_ember", gadgets, Unlocker(GameItemType::Region), "nobody knows this"});
+  const auto gadget = The<GadgetService>()->GetPlayerGadgets().at(0);
+  for (const std::string& id : {gadget->PlayerItemId, std::string("still on its way")}) {
+    told.ItemDrops.push_back(std::make_shared<PlayerItemDropAsync>(id, gadget->ItemId, 1, Service<InventoryService>()));
+  }
+  Morvent::MessageRouter::RaiseMessage(told);
   Wait(0.1f);
   TapAt({40, 360});
   Wait(0.4f);
   EXPECT_TRUE(Reads("The north"));
   EXPECT_TRUE(Reads("1,500"));
+  EXPECT_TRUE(Reads(gadget->GetGameItem<GIGadgetDrop>()->GetGadgetName())) << Texts();
   Wait(1);
   TapAt({40, 360});
   Wait();
