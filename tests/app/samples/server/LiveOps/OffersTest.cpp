@@ -143,6 +143,22 @@ TEST_F(OffersTest, WhoLacksTheGemsIsLedToThem) {
   EXPECT_TRUE(App->FramesUntil(&IsHome)) << Texts();
 }
 
+TEST_F(OffersTest, OneThatAVideoPaysForShowsAVideo) {
+  {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
+    std::ranges::find(products, "product_spins", &Client::TConversionProduct::Id)->AllowAds = true;
+    catalogue->Publish();
+  }
+  BuySomething();
+  ASSERT_TRUE(Meets("PURCHASE_INTERSTITIAL"));
+  Wait(1);
+  ASSERT_TRUE(CanTap("Watch a video")) << Texts();
+  Tap("Watch a video");
+  Wait();
+  EXPECT_TRUE(Reads("There is no video now. Please try again later.")) << Texts();
+}
+
 // Newer layouts bring pictures of their own.
 TEST_F(OffersTest, ItMayFillTheScreen) {
   using Client::TELayoutType;
