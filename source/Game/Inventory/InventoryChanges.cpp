@@ -30,13 +30,17 @@ void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
 }
 
 // An urgent call may overtake others, so that an older answer comes last. What it tells may be outdated, so all is read
-// anew. What was asked for only after the newest answer had come is newer: the server's machines differ in their time.
+// anew: once for all that were under way. What was asked for only after the newest answer had come is newer: the
+// server's machines differ in their time.
 void InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
   if (reply.ServerTime <= 0) return;  // a server without a clock
-  const Moment before = std::exchange(_newestAnswer, {reply.ServerTime, reply.CameAt});
-  if (reply.ServerTime >= before.ServerTime || reply.AskedAt > before.CameAt) return;
-  _newestAnswer = {};
-  ReadAnew();
+  if (reply.AskedAt > _readAnewSince) _readAnewSince = 0;
+  if (reply.ServerTime >= _newestAnswer.ServerTime || reply.AskedAt > _newestAnswer.CameAt) {
+    _newestAnswer = {reply.ServerTime, reply.CameAt};
+  } else if (_readAnewSince == 0) {
+    _readAnewSince = reply.CameAt;
+    ReadAnew();
+  }
 }
 
 static std::vector<std::string> IdsOf(const SortedSet<std::string>& ids) { return {ids.begin(), ids.end()}; }

@@ -187,6 +187,7 @@ class InventoryService : public IClientSubService {
   struct Moment {
     int64_t ServerTime = 0, CameAt = 0;
   } _newestAnswer;
+  int64_t _readAnewSince = 0;  // what was asked for before is being read anew; 0: nothing is
   Engine::Ref<FeatureItemService> _featureService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::RoutineHandle _nextReading;
