@@ -86,7 +86,11 @@ void BattleModeServiceOnline::RequestListCampaigns() {
     }
     Morvent::EventProxy::StartCoroutine(ProcessList(answer, mark));
   };
-  Call<ListCoreCampaigns>({}, Engine::Bind(this, take), Reports());
+  auto fail = [this](const ErrorResponse& error) {
+    if (Status != EStatus::Ready) Status = EStatus::Error;
+    _errors.NotifyError(error);
+  };
+  Call<ListCoreCampaigns>({}, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
 Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse answer, PendingCalls::Mark) {

@@ -50,7 +50,7 @@ void RevengeServiceOnline::Initialize() {
     Morvent::EventProxy::StartCoroutine(TakeHistory(answer));
   };
   Call<GetStolenCrateHistory>(request, {.Group = EServiceErrorGroup::Revenge, .ReportsFirst = true},
-                              Engine::Bind(this, take), Engine::Bind(this, [this] { Status = EStatus::Error; }));
+                              Engine::Bind(this, take), Engine::Bind(this, [this] { Status = EStatus::Ready; }));
 }
 
 Engine::Routine RevengeServiceOnline::TakeHistory(TGetStolenCrateHistoryResponse answer) {

@@ -39,8 +39,11 @@ void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const Feature
     OnFeaturesReceived.Raise(_features);
     callback(GetFeatureMap());
   };
+  auto fail = [this] {
+    if (Status != EStatus::Ready) Status = EStatus::Error;
+  };
   Call<ListPlayerFeatures>({.Group = EServiceErrorGroup::GameItem, .Priority = RequestQueue::High},
-                           Engine::Bind(this, std::move(take)));
+                           Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
 }
 
 const FeatureItemService::FeatureMap& FeatureItemService::GetFeatureMap() const { return _features->FeatureMap; }

@@ -97,7 +97,11 @@ void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
 
 // Names the version of the models in use again: the server refuses it as outdated, and so the newer ones are asked for.
 void GameItemService::GoOnWithOldModels() {
-  if (_answer) Version() = _answer->DataModelVersion;
+  if (_answer) {
+    Version() = _answer->DataModelVersion;
+  } else {
+    Status = EStatus::Error;
+  }
 }
 
 void GameItemService::TakeDataModels(const ListedModels& answer, const Done& onFinish) {

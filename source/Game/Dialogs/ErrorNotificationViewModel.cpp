@@ -1,9 +1,5 @@
 #include "source/Game/Dialogs/ErrorNotificationViewModel.h"
 
-#include <set>
-
-#include "engine/core/Frame.h"
-#include "engine/core/Time.h"
 #include "engine/ui/Taps.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -14,6 +10,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Dialogs/ClosePopup.h"
+#include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -30,12 +27,15 @@ static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instan
 
 void ErrorNotificationViewModel::SetUIActive(bool active) {
   auto listener = Engine::Bind<&ErrorNotificationViewModel::ErrorHandler>(this);
-  auto tapped = Engine::Bind<&ErrorNotificationViewModel::ForgetClosed>(this);
+  auto tapped = Engine::Bind<&ErrorNotificationViewModel::HandleTap>(this);
+  auto changed = Engine::Bind<&ErrorNotificationViewModel::HandleScreen>(this);
   Engine::Tapped().Remove(tapped);
+  UIManager::Instance().OnAfterViewStateChange.Remove(changed);
   if (active) {
     _hasActivatedOnce = true;
     MessageRouter::AddListener<ErrorNotificationMessage>(listener);
     Engine::Tapped().Add(tapped);
+    UIManager::Instance().OnAfterViewStateChange.Add(changed);
   } else {
     MessageRouter::RemoveListener<ErrorNotificationMessage>(listener);
   }
@@ -49,25 +49,15 @@ void ErrorNotificationViewModel::HandleDestruction() {
   SetUIActive(false);
 }
 
+void ErrorNotificationViewModel::HandleTap(Engine::SceneObject&) {
+  if (!UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) _hasAsked = true;
+}
+void ErrorNotificationViewModel::HandleScreen(const std::string&, const std::string& state, int32_t,
+                                              const Engine::Any&) {
+  if (state == UIStateConstants::HOME) _hasAsked = false;
+}
+
 // ---- A failure comes
-
-// A feature's failures for which the game has begun anew, and when each has come last. Another start would lead to the
-// same place, so whoever meets one again plays on without that feature. They are kept over the start.
-static std::map<std::string, double> _unhelped;
-static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, nullptr, [] { _unhelped.clear(); });
-
-static std::string NameOf(const ErrorNotificationMessage& message) {
-  if (message.Service == EServiceErrorGroup::Account) return "";  // of no feature
-  return Engine::EnumName(message.Service) + " " + std::to_string(message.Code) + " " + message.Message;
-}
-// Whether a start hasn't helped against it. It has come once more, and is remembered from now on.
-static bool ComesAgain(const std::string& failure) {
-  static constexpr double memory = 600;  // seconds
-  const auto known = _unhelped.find(failure);
-  if (known == _unhelped.end()) return false;
-  const double last = std::exchange(known->second, Engine::Time::Real());
-  return Engine::Time::Real() - last < memory;
-}
 
 ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationFor(
     const ErrorNotificationMessage& message) {
@@ -108,14 +98,15 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   }
   Configuration configuration = ConfigurationFor(message);
   if (!ShouldDisplayPopup(*configuration)) return;
-  const std::string failure = NameOf(message);
+  const std::string failure = FailedStarts::NameOf(message);
   ErrorNotificationMessage told = message;
-  if (configuration->CloseOperation == ECloseOperation::ResetGame && ComesAgain(failure)) {
+  if (configuration->CloseOperation == ECloseOperation::ResetGame && FailedStarts::Instance().HaveNotHelped(failure)) {
     configuration = ConfigurationToPlayOn();
     told.Title = told.Message = "";  // they speak of a new start
   }
-  // The screen below asks again as soon as the popup is closed: told each time, it would let nobody tap anything else.
-  const bool isKnown = !failure.empty() && failure == _closed && !message.OnCloseCallback;
+  // Home asks by itself each time that it comes back, also from this popup. Told each time, the player could tap nothing
+  // else.
+  const bool isKnown = !failure.empty() && _closed.contains(failure) && !_hasAsked && !message.OnCloseCallback;
   if (isKnown && configuration->CloseOperation == ECloseOperation::Nothing) return;
   _failure = failure;
   _currentError = std::move(configuration);
@@ -151,7 +142,8 @@ std::vector<void (*)(const ErrorConfigData&)>& ErrorNotificationViewModel::Closi
 void ErrorNotificationViewModel::OnCloseErrorPopup() {
   if (!_currentError) return ResetGame("Current error is null");
   const Configuration closed = _currentError;
-  _closed = _failure;
+  _closed.insert(_failure);
+  _hasAsked = false;
   for (auto before : Closings()) before(*closed);
   GoOn();
   std::exchange(_onClose, {})();
@@ -177,7 +169,7 @@ void ErrorNotificationViewModel::GoOn() const {
       game->RequestStateChange(GameState::Home);
       return;
     case ECloseOperation::ResetGame:
-      if (!_failure.empty()) _unhelped[_failure] = Engine::Time::Real();
+      FailedStarts::Instance().Add(_failure);
       return ResetGame(_currentError->Title + " Code:" + std::to_string(int32_t(ErrorCode)));
     case ECloseOperation::ReturnToMatchmaking:
       DisableLayers();

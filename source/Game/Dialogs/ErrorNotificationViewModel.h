@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
@@ -42,13 +43,15 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   static Configuration ConfigurationFor(const ErrorNotificationMessage& message);
   static Configuration ConfigurationToPlayOn();
   void Show(const ErrorNotificationMessage& message);
-  void ForgetClosed(Engine::SceneObject&) { _closed.clear(); }
+  void HandleTap(Engine::SceneObject&);
+  void HandleScreen(const std::string& previous, const std::string& state, int32_t layer, const Engine::Any& data);
   void GoOn() const;
   void ResetGame(const std::string& reason) const;
 
   Configuration _currentError;
-  std::string _failure;  // "": of no feature
-  std::string _closed;   // the failure of which the player has read last, until he taps something else
+  std::string _failure;           // its name in FailedStarts
+  std::set<std::string> _closed;  // failures of which the player has read
+  bool _hasAsked = false;         // he has tapped something since he came home, or read of a failure
   Engine::Callback<void()> _onClose;
   bool _hasActivatedOnce = false;
   DESCRIBED(ErrorNotificationViewModel)

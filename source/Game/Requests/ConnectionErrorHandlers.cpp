@@ -1,6 +1,9 @@
 #include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
 #include "protocol/error_codes.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Dialogs/FailedStarts.h"
+#include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
 #include "source/Game/Requests/WaitAndRetryErrorHandler.h"
 #include "source/Game/Screens/TutorialStatus.h"
@@ -47,6 +50,16 @@ static const TransportErrorHandlers::Entry<NetworkErrorHandler> _network(5);
 class RequestTimeoutErrorHandler : public ConnectionRetryErrorHandler {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override { return error.Code == 408; }
+  // Where one of the server's services is down, its feature hears of it as of a refusal, and all others go on. Without a
+  // login there is nothing to go on with.
+  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
+    const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;
+    if (!isLoggedIn || !FailingCalls::Instance().IsHopeless(request.GetPath())) {
+      return ConnectionRetryErrorHandler::Handle(error, request);
+    }
+    const FailedStarts::InVain known;
+    request.OnErrorCallback(error);
+  }
 
  protected:
   int32_t MaxRetry() const override { return 2; }

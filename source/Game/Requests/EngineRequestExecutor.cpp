@@ -9,6 +9,7 @@
 #include "sdk/core/NativeInfo.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Requests/NetworkBusyStateMessage.h"
 #include "source/Game/Services/SegmentationService.h"
 
@@ -79,6 +80,8 @@ void EngineRequestExecutor::ConnectionDone(double elapsed) {
   const std::string path = request->GetPath().substr(request->BasePath.size());
   const int64_t size = _webRequest->DownloadedBytes();
   request->IsEngineTimeout = IsLost();
+  const bool hasAnswer = IsDone() && _webRequest->Reply().Result != Engine::WebResult::ConnectionError;
+  if (hasAnswer) FailingCalls::Instance().HandleAnswer(request->GetPath(), IsLost());
   SetBusy(false);
   if (IsDone() && !IsError()) {
     const Engine::HeaderMap& headers = _webRequest->Reply().Headers;

@@ -8,7 +8,7 @@ namespace Quib {
 // Sends a failed request again after a while, each time a longer one, until it gives up.
 class WaitAndRetryErrorHandler : public RetryingErrorHandler {
  public:
-  void Handle(const Client::ErrorResponse& error, Client::Request& request) final;
+  void Handle(const Client::ErrorResponse& error, Client::Request& request) override;
   virtual void Reset();  // the player has closed the popup: waits begin short again
 
  protected:

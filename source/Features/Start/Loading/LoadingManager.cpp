@@ -1,48 +1,22 @@
 #include "source/Features/Start/Loading/LoadingManager.h"
 
-#include <cmath>
-
 #include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/Singleton.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Assets/FibonacciBackoff.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Start/ConnectionFailureManager.h"
 #include "source/Features/Start/LoadingErrorViewModelContext.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
-
-// ---- Beginnings that have failed
-
-namespace {
-// Kept while the game begins anew, which it may do as fast as the player taps. A server that is down is asked more and
-// more seldom.
-class FailedStarts : public Morvent::Singleton<FailedStarts> {
- public:
-  void Add() {
-    _pause.IncrementWaitingTime();
-    _lastAt = Engine::Time::Real();
-  }
-  void Forget() { _pause.Reset(); }
-  int32_t SecondsToWait() const {
-    if (_pause.AttemptCount() == 0) return 0;
-    return int32_t(std::ceil(_lastAt + _pause.CurrentWaitingTime() - Engine::Time::Real()));
-  }
-
- private:
-  friend Singleton;
-  FailedStarts() { _pause.SetMaximumWaitingTime(60); }
-
-  FibonacciBackoff _pause;
-  double _lastAt = 0;  // real seconds
-};
-}  // namespace
 
 // ---- The loading
 
@@ -63,7 +37,7 @@ Engine::Routine LoadingManager::Load() {
   }
   co_await _loadingStep->Start();
   _hasFinished = true;
-  FailedStarts::Instance().Forget();
+  FailedStarts::Instance().HandleLoaded();
   OnLoadingFinished.Raise();
 }
 
@@ -72,12 +46,44 @@ void LoadingManager::Stop() {
   Engine::Routines::Stop(_loading);
 }
 
+// ---- Something fails
+
+// The content and the login are always needed.
+static bool CanGoOnWithout(const ErrorNotificationMessage& failure) {
+  return failure.Service != EServiceErrorGroup::Content &&
+         AccountSystem::Instance().State() == EAccountState::Connected &&
+         FailedStarts::Instance().HaveNotHelped(FailedStarts::NameOf(failure));
+}
+
+static bool HasFailedService() {
+  const auto services = The<ClientServices>();
+  return std::ranges::any_of(services->All(), [](const auto& one) { return one.second->Status == EStatus::Error; });
+}
+
+// Tells the player at home, unless a service can't start without what has failed.
+Engine::Routine LoadingManager::GoOnWithout(ErrorNotificationMessage failure, Engine::Ref<LoadingManager> loading) {
+  co_await Engine::Until([] { return HasFailedService() || UIManagerUtils::IsAtUIState(UIStateConstants::HOME); });
+  if (!HasFailedService()) {
+    const FailedStarts::InVain known;
+    Morvent::MessageRouter::RaiseMessage(failure);
+  } else if (loading && loading->IsRunning()) {
+    loading->Fail(failure);
+  }
+}
+
 void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
   const auto state = The<QuibStateManager>()->CurrentState();
   // Once the game runs, an error must not stop its downloads.
   if (_hasFinished && state != GameState::GameLoading) return;
+  if (CanGoOnWithout(message)) {
+    Morvent::EventProxy::StartCoroutine(GoOnWithout(message, *this));
+  } else {
+    Fail(message);
+  }
+}
+
+void LoadingManager::Fail(const ErrorNotificationMessage& message) {
   Stop();
-  FailedStarts::Instance().Add();
   OnLoadingError.Raise();
   switch (message.Behaviour) {
     case EErrorBehaviour::ForceUpdate:  // these have screens of their own
@@ -86,14 +92,16 @@ void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
     case EErrorBehaviour::PlayerOrDeviceBanned:
     case EErrorBehaviour::PlayerUnbanned:
     case EErrorBehaviour::ConnectionLost:
-      return;
+      return FailedStarts::Instance().Add("");
     case EErrorBehaviour::RetryBattleError:
+      FailedStarts::Instance().Add("");
       return Morvent::UIManager::Instance().ChangeState(
           UIStateConstants::LOADING_ERROR,
           LoadingErrorViewModelContext{.ErrorTitleLocKey = message.Title,
                                        .ErrorMessageLocKey = message.Message,
                                        .CloseOperation = ECloseOperation::ReturnToHome});
     default:
+      FailedStarts::Instance().Add(FailedStarts::NameOf(message));
       return The<QuibSceneManager>()->StopDownloadsAndChangeUIState(UIStateConstants::LOADING_ERROR, message);
   }
 }

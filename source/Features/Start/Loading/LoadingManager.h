@@ -6,7 +6,8 @@ namespace Quib {
 
 struct ErrorNotificationMessage;
 
-// Runs the steps of the loading. The first error that the player is told of ends them all.
+// Runs the steps of the loading. The first error that the player is told of ends them all, unless a new start hasn't
+// helped against it and the game can go on without what has failed.
 class LoadingManager : public Engine::Object {
  public:
   explicit LoadingManager(Engine::Owned<ILoadingStep> loadingStep);
@@ -19,7 +20,9 @@ class LoadingManager : public Engine::Object {
 
  private:
   Engine::Routine Load();
+  static Engine::Routine GoOnWithout(ErrorNotificationMessage failure, Engine::Ref<LoadingManager> loading);
   void HandleError(const ErrorNotificationMessage& message);
+  void Fail(const ErrorNotificationMessage& message);
 
   Engine::Owned<ILoadingStep> _loadingStep;
   Engine::RoutineHandle _loading;
