@@ -84,7 +84,8 @@ Engine::Routine ClientServices::InitializeServices() {
   _initialized = true;
   co_await Engine::NextFrame();
   for (size_t i = 0; i < _cacheServices.size(); ++i) {  // one in each frame: some have much to do
-    _cacheServices.begin()[i].second->AfterInitialize();
+    Engine::FrameClock::Guard("A service could not go on after the start",
+                              [&] { _cacheServices.begin()[i].second->AfterInitialize(); });
     co_await Engine::NextFrame();
   }
   AnalyticsManager::Instance().TrackClientServicesInitializationParallel(true);  // now with what each has reported

@@ -20,12 +20,16 @@ std::string _told;
 // A service that needs three seconds to get ready.
 class SlowService : public IClientSubService {
  public:
+  static inline bool FailsLater = false;
   using IClientSubService::IClientSubService;
   void Initialize() override {
     _told += AssetBundleQueueManager::Instance().IsPaused() ? "begins " : "begins beside downloads ";
     Engine::Routines::Start(GetReady());
   }
-  void AfterInitialize() override { _told += "all are ready "; }
+  void AfterInitialize() override {
+    _told += "all are ready ";
+    if (FailsLater) throw Engine::Error("Nothing to do");
+  }
 
  private:
   Engine::Routine GetReady() {
@@ -77,7 +81,8 @@ TEST_F(ServicesTest, AStartWithoutAFailureIsReportedAsASuccess) {
 }
 
 TEST_F(ServicesTest, FacadesComeOnceAllServicesAreReady) {
-  _told.clear();  // an earlier test may have started the game
+  _told.clear();                   // an earlier test may have started the game
+  SlowService::FailsLater = true;  // the downloads go on all the same
   Start();
   App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
   auto early = Locator().Resolve<EarlyFacade>();
