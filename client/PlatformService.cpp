@@ -4,6 +4,8 @@
 #include "client/Request.h"
 #include "engine/core/Log.h"
 #include "engine/core/Routine.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
 
 namespace Quib::Client {
 
@@ -118,11 +120,21 @@ void PlatformService::StoreAnswer(Request& request, IRequestExecutor& executor,
   executor.Dispose();
 }
 
+// Executors tell of all other errors.
+static void LogRefusal(const Request& request, const TCustomError* reason) {
+  const bool isNews = request.SubmissionCounter == 0;  // once, however often it is sent again
+  if (!isNews) return;
+  const std::string problem =
+      reason ? Engine::EnumName(TECustomErrorType(reason->Type)) + " " + std::string(reason->Info) : "refused";
+  Engine::Log::Warning(request.GetPath() + ": " + problem);
+}
+
 void PlatformService::StoreError(Request& request, IRequestExecutor& executor, int32_t code) {
   auto mapped = _executorMap.extract(&request);
   request.RequestState = ERequestState::Error;
-  request.HandleErrorResponse(
-      std::make_shared<ErrorResponse>(code, ParseCustomError(code, executor.GetData()), request.Context));
+  const auto reason = ParseCustomError(code, executor.GetData());
+  if (code == ErrorResponse::HTTP_STATUS_CUSTOM_ERROR) LogRefusal(request, reason.get());
+  request.HandleErrorResponse(std::make_shared<ErrorResponse>(code, reason, request.Context));
   executor.Dispose();
 }
 

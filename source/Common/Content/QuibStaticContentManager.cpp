@@ -95,6 +95,7 @@ class QuibStaticContentManager::UpdateTracker : public Engine::Object {
     try {
       step();
     } catch (const Engine::Error& error) {
+      Engine::Log::Warning("/content/getGameContentVersionConfig: " + error.Text());
       manager.MatchVersionFinished.Remove(Engine::Bind<&UpdateTracker::HandleMatched>(this));
       manager.UpdateFilesFinished.Remove(Engine::Bind<&UpdateTracker::HandleUpdated>(this));
       Glidan::ServiceFactory::Instance().Resolve<ServiceErrorNotifier>()->NotifyServiceError(

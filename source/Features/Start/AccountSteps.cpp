@@ -1,6 +1,7 @@
 #include "source/Features/Start/AccountSteps.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "sdk/core/CorePackage.h"
@@ -32,6 +33,7 @@ void TermsOfServiceStep::TakeVersion(const std::string& version) {
   // A server that names none has no newer ones.
   _latestTermsOfServiceVersion = version.empty() ? Terms().GetAcceptedVersion() : version;
   if (!_latestTermsOfServiceVersion.empty()) return;
+  Engine::Log::Warning("/tos/version: The answer names no version.");
   Terms().NotifyCriticalError(
       *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::TermsOfService, nullptr, nullptr));
 }

@@ -61,16 +61,20 @@ TEST_F(EngineRequestExecutorTest, WhoWritesAServerReadsWhatHasFailed) {
   Server.Let("a", {"", 404});
   Ask("a");
   UntilHeard({"a 404"});
+  Server.Let("c", {Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
+  Ask("c");
+  UntilHeard({"a 404", "c 299"});
   Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
   Ask("b");
-  UntilHeard({"a 404", "b 408"});
+  UntilHeard({"a 404", "c 299", "b 408"});
   std::vector<std::string> told;
   for (const auto& line : Engine::Log::Lines()) {
     if (line.Level == Engine::Severity::Warning) told.push_back(line.Text);
   }
-  ASSERT_EQ(told.size(), 2u);
+  ASSERT_EQ(told.size(), 3u);
   EXPECT_EQ(told[0], "https://game.example/player/v1/getPlayer: HTTP status 404");
-  EXPECT_TRUE(told[1].starts_with("https://game.example/player/v1/getPlayer: Failed to connect")) << told[1];
+  EXPECT_TRUE(told[1].starts_with("https://game.example/player/v1/getPlayer: ERROR_INVALID_ITEM_ID")) << told[1];
+  EXPECT_TRUE(told[2].starts_with("https://game.example/player/v1/getPlayer: Failed to connect")) << told[2];
 }
 
 TEST_F(EngineRequestExecutorTest, ThePlainExchangeTellsEachStatusAsItIs) {
