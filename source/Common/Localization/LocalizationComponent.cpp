@@ -41,6 +41,8 @@ void LocalizationComponent::HandleLocalizationReady(const LocalizationReadyMessa
 
 void LocalizationComponent::ApplyLocalization() {
   if (!_text || !_localizationService) return;
+  const bool hasOwnWord = !_text->Text.empty();
+  if (hasOwnWord && !_localizationService->HasLocalizedText(key)) return;
   std::string text = GetParsedText(_localizationService->Localize(key));
   _text->Text = isUpperCase ? Engine::ToUpper(text) : text;
   if (_sizeFitter) _sizeFitter->UpdateTextSize();

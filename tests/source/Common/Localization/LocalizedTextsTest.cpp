@@ -52,6 +52,17 @@ TEST_F(LocalizedTextsTest, ATextWaitsForTheTables) {
   EXPECT_EQ(late.Text, "<b>Schön</b> 1 < 2\n<i>now</i>");
 }
 
+TEST_F(LocalizedTextsTest, ALabelKeepsItsWordWhileItsKeyHasNoText) {
+  Table.Bring("1", "title|Now");
+  ASSERT_TRUE(Screen.App.FramesUntil([&] { return Service->Ready(); }));
+  Engine::Label& button = Add(R"("LocalizationComponent": { "key": "bt_ok" })");
+  button.Text = "OK";
+  Engine::Label& empty = Add(R"("LocalizationComponent": { "key": "bt_ok" })");
+  Screen.App.Frame();
+  EXPECT_EQ(button.Text, "OK");
+  EXPECT_EQ(empty.Text, "bt_ok");
+}
+
 TEST_F(LocalizedTextsTest, ATextFitsItsRectangle) {
   Engine::Label& text =
       Add(R"("SetUITextMaxRectAfterLength": { "MaxWidth": 60 }, "LocalizationComponent": { "key": "k" })");
