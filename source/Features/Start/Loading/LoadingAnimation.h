@@ -18,6 +18,7 @@ class LoadingAnimationViewModel : public ViewModel {
   void HandleFrame() override;
   void HandleDestruction() override;
   void OnLoadingAnimationEnded();  // called by the last clip
+  static bool IsThere() { return bool(_rootInstance); }
 
  private:
   void HandleStep(const LoadingStepStartedMessage& message);

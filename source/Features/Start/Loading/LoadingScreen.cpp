@@ -5,15 +5,18 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "protocol/game_models.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Start/Loading/LoadingAnimation.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -91,6 +94,8 @@ void LoadingScreenViewModel::OnShow() {
 void LoadingScreenViewModel::OnHide() {
   ViewModel::OnHide();
   if (auto pictures = The<LoadingScreenSO>()) pictures->RefreshLoadingScreenImage();
+  // At a start the animation still covers all, and tells of its own end.
+  if (!LoadingAnimationViewModel::IsThere()) Morvent::MessageRouter::RaiseMessage(LoadingScreenFadeOutMessage());
 }
 
 // ---- Tips

@@ -9,6 +9,7 @@
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
+#include "source/Game/Screens/UILayerConstants.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -111,6 +112,19 @@ TEST_F(LoadingScreenTest, ItsFuseWaitsForThePlayerAndItsBombShowsHimHome) {
   Wait();
   EXPECT_EQ(FadedOut, 3);
   EXPECT_FALSE(picture());
+}
+
+TEST_F(LoadingScreenTest, ItsEndIsToldAroundBattlesToo) {
+  Wait();
+  for (const int32_t earlier : {1, 2}) {
+    Morvent::UIManager::Instance().ChangeState("LOADING_01");
+    Wait();
+    EXPECT_EQ(FadedOut, earlier);
+    Morvent::UIManager::Instance().ChangeState("HOME");
+    Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LOADING_01_LAYER);
+    Wait();
+    EXPECT_EQ(FadedOut, earlier + 1);
+  }
 }
 
 TEST_F(LoadingScreenTest, ATipIsThereWithTheScreenAndEachIsFollowedByAnother) {
