@@ -94,6 +94,7 @@ Engine::Routine CharacterStatsRankStarsViewModel::PlayMaxRankUp(std::shared_ptr<
   co_await Engine::Seconds(_maxRankStartDelaySeconds);
   SetupStars(target);
   MaxRankAnimationTrigger = true;
+  RankUpMessageAnimationTrigger = animation->HasNewStar;
   for (int32_t star = 1; star <= target.Fragments; ++star) Play(star, &Slot::PlayMaxRankBuildUp);
   co_await Engine::Seconds(_maxRankAfterGetFragDelaySeconds);
   const int32_t middle = (target.Stars + 1) / 2;
@@ -112,8 +113,9 @@ void CharacterStatsRankStarsViewModel::HandleHideText(const RankUpAnimationHideR
   RankUpMessageAnimationTrigger = false;
   MessageRouter::RaiseMessage(StarRankUpAnimationEndedMessage{});
 }
+// Each star tells its end; the last ones do so after the row has been played.
 void CharacterStatsRankStarsViewModel::HandleMaxRankEnd(const RankUpAnimationEndMaxRankMessage&) {
-  MaxRankAnimationTrigger = false;
+  if (!_rankAnimation.IsRunning()) RankUpMessageAnimationTrigger = MaxRankAnimationTrigger = false;
 }
 
 // ---- Promotions
