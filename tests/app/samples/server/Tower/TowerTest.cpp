@@ -188,6 +188,7 @@ TEST_F(TowerTest, AnEndDuringABattleIsNoticedSoonAfterIt) {
   ModePlayer::Team = {"chief", "judge", "mend", "sage"};
   ModePlayer::Begin("tower");
   ASSERT_TRUE(App->FramesUntil([] { return PlayedModes::State() == GameState::Pranking; }));
+  UntilAnswered();  // the server may still be setting it up
   Server.TurnTime(8 * Day);
   ASSERT_TRUE(UntilEnd());
   Play(4);  // he looks at what he has won
