@@ -1,5 +1,6 @@
 #include "source/Features/Raids/PvpBattleModeFacade.h"
 
+#include "protocol/envelope.h"
 #include "protocol/raid_operations.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
@@ -8,13 +9,16 @@
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamSelectionSorting.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/MissingItems.h"
@@ -61,12 +65,19 @@ void PvpBattleModeFacade::StartDefendersSetup(const std::shared_ptr<CrateDataInf
 
 // ---- Other players' crates
 
-// Who can't pay is shown where to find what he lacks, before he chooses a team.
+// Energy is sold in a popup of its own; all else the player is shown where to find.
+static void OfferMissing(const std::string& itemId, int32_t amount) {
+  const bool isEnergy = itemId == The<InventoryFacade>()->Token.CampaignEnergyId ||
+                        std::dynamic_pointer_cast<GIGameEnergy>(The<GameItemFacade>()->GetModelById(itemId));
+  isEnergy ? OfferEnergy(itemId, amount) : MissingItems::Find(itemId, amount);
+}
+
+// Who can't pay for a raid learns it before he chooses a team. A revenge costs nothing.
 void PvpBattleModeFacade::StartMatchSetup(const Target& entry, bool isRevenge) {
   if (!entry) return;
   const std::string costItem = _teamSelectionFacade->GetBattleCostItemId();
-  const int32_t cost = _teamSelectionFacade->GetBattleCostQuantity();
-  if (cost > The<InventoryFacade>()->GetItemQuantity(costItem)) return MissingItems::Find(costItem, cost);
+  const int32_t cost = isRevenge ? 0 : _teamSelectionFacade->GetBattleCostQuantity();
+  if (cost > The<InventoryFacade>()->GetItemQuantity(costItem)) return OfferMissing(costItem, cost);
   _matchmakingFacade->SelectedRaidTarget = entry;
   auto context = std::make_shared<SetAttackerTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Brawl;
@@ -109,7 +120,13 @@ void PvpBattleModeFacade::GetRevengeInfo(const std::shared_ptr<PlayerItemCrate>&
   auto take = [crate, onSuccess = std::move(onSuccess)](const Client::TRevengeInfoResponse& opponent) {
     onSuccess(std::make_shared<MatchmakingEntry>(opponent, *crate));
   };
-  _matchmakingService->GetRevengeInfo(crate->PlayerItemId, std::move(take), std::move(onFailed));
+  auto fail = [onFailed = std::move(onFailed)](const Client::ErrorResponse& error) {
+    Engine::Log::Error("[MatchMakingFacade] SelectRaidTarget(), error calling GetRevengeInfo(): error.customError = " +
+                       (error.customError ? error.customError->ToString() : "") +
+                       " | error.Code = " + std::to_string(error.Code));
+    onFailed();
+  };
+  _matchmakingService->GetRevengeInfo(crate->PlayerItemId, std::move(take), std::move(fail));
 }
 
 }  // namespace Quib

@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/battle_parameters.h"
+#include "protocol/competitive_play.h"
 #include "protocol/player_models.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Crates/BankFacade.h"
@@ -16,6 +17,8 @@
 #include "source/Features/Raids/MatchmakingServiceOnline.h"
 #include "source/Features/Raids/RaidBadges.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIBattleConfig.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
@@ -47,6 +50,26 @@ TEST_F(RaidTest, AWonRaidBringsTrophiesAndTheCrate) {
   EXPECT_EQ(End()->Trophies, 12);
   EXPECT_EQ(Has("trophies"), trophies + 12);
   EXPECT_TRUE(Locator().Resolve<QueueService>()->QueueContainsCommand<CrateAssignmentQueueCommand>());
+}
+
+TEST_F(RaidTest, WhoLacksTheEnergyForARaidIsOfferedSomeAndARevengeIsFree) {
+  Client::TCompetitivePlayConfig rules;
+  rules.Id = rules.Name = "battle_config";
+  rules.BattleCostItemId = "campaign_energy";
+  rules.BattleCostQuantity = 50;
+  Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIBattleConfig>(rules));
+  Locator().Resolve<InventoryFacade>()->GetItem("campaign_energy")->Quantity = 49;
+  ModePlayer::Begin("raid");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("BUY_ENERGY_POPUP"); }));
+  Morvent::UIManager::Instance().DisableLayer(1);
+
+  Samples::StealCrate(*Server.Player(), Server.Time());
+  const size_t before = Locator().Resolve<InventoryFacade>()->GetItemsByType(EPlayerItemType::Crate).size();
+  Service<IRevengeService>()->RequestCratesList();
+  ASSERT_TRUE(App->FramesUntil([before] {
+    return Locator().Resolve<InventoryFacade>()->GetItemsByType(EPlayerItemType::Crate).size() > before;
+  }));
+  EXPECT_TRUE(Fight("revenge"));
 }
 
 // ---- The list of targets
