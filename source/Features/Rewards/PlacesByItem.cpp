@@ -12,7 +12,7 @@ static std::vector<std::string> ItemsOf(const RewardInfoList& table) {
   table.GetAllRewards(rewards);
   std::vector<std::string> items;
   for (const auto& reward : rewards) {
-    if (reward->Drop) items.push_back(reward->Drop->ItemId);
+    if (!reward->Drop->ItemId.empty()) items.push_back(reward->Drop->ItemId);
   }
   return items;
 }

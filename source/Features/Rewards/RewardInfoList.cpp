@@ -54,13 +54,12 @@ RewardInfoItem::RewardInfoItem(std::string icon, std::string descriptionKey, boo
       DescriptionKey(std::move(descriptionKey)),
       IsGroup(isGroup),
       RewardInfoPromotion(std::move(promotion)),
-      Drop(std::move(drop)),
+      Drop(drop ? std::move(drop) : std::make_shared<RewardDrop>()),
       Weight(weight) {}
 
 RewardInfoItem::RewardInfoItem(const RewardInfoItem& item)
     : RewardInfoItem(item.Icon, item.DescriptionKey, item.IsGroup, std::make_shared<RewardDrop>(), item.Weight,
                      item.RewardInfoPromotion) {
-  if (!item.Drop) return;
   if (!IsGroup) Drop->ItemId = item.Drop->ItemId;
   Drop->Min = item.Drop->Min;
   Drop->Max = item.Drop->Max;
@@ -79,11 +78,15 @@ void RewardInfoList::GetAllRewards(Items& allRewards) const {
   for (const Items& group : OneGuaranteed) allRewards.insert(allRewards.end(), group.begin(), group.end());
 }
 
-bool RewardInfoList::IsItemInReward(std::string_view gameItemId) const {
-  if (gameItemId.empty()) return false;
+std::shared_ptr<RewardInfoItem> RewardInfoList::Find(const Items& items, const std::string& gameItemId) {
+  const auto found = std::ranges::find(items, gameItemId, [](const auto& item) { return item->Drop->ItemId; });
+  return gameItemId.empty() || found == items.end() ? nullptr : *found;
+}
+
+bool RewardInfoList::IsItemInReward(const std::string& gameItemId) const {
   Items all;
   GetAllRewards(all);
-  return std::ranges::any_of(all, [&](const auto& item) { return item->Drop && item->Drop->ItemId == gameItemId; });
+  return Find(all, gameItemId) != nullptr;
 }
 
 // ---- Gadgets

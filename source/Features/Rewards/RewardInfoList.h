@@ -40,7 +40,7 @@ class RewardInfoItem : public Engine::Object {
   std::string Icon, DescriptionKey;
   bool IsGroup = false;
   std::shared_ptr<Quib::RewardInfoPromotion> RewardInfoPromotion;  // none: the entry isn't a promotion
-  std::shared_ptr<RewardDrop> Drop;
+  std::shared_ptr<RewardDrop> Drop;  // always there; that of a promotion or of a kind of items names no item
   int32_t Weight = 0;
 
   RewardInfoItem(const Client::TRewardItem& record, bool overrideMin);  // overrideMin: the entry may also bring none
@@ -63,6 +63,8 @@ struct RewardInfoChanceGroup {
 class RewardInfoList : public Engine::Object {
  public:
   using Items = std::vector<std::shared_ptr<RewardInfoItem>>;
+  // The first entry with that item; null: none has it, or there is no id. So promotions and kinds never count as one.
+  static std::shared_ptr<RewardInfoItem> Find(const Items& items, const std::string& gameItemId);
 
   std::string Id;  // the id by which the list was asked for, or for a hash the id that the server has told
   std::string RewardId;
@@ -78,8 +80,8 @@ class RewardInfoList : public Engine::Object {
 
   RewardInfoList() = default;
   RewardInfoList(std::string id, std::string rewardId);
-  bool IsItemInReward(std::string_view gameItemId) const;  // leaves out the jackpot
-  void GetAllRewards(Items& allRewards) const;             // replaces the list's content; leaves out the jackpot
+  bool IsItemInReward(const std::string& gameItemId) const;  // leaves out the jackpot
+  void GetAllRewards(Items& allRewards) const;               // replaces the list's content; leaves out the jackpot
 };
 
 // A gadget in a reward's popup.

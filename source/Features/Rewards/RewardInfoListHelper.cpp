@@ -120,7 +120,9 @@ void ListEachItemOnce(const RewardInfoList& rewards, bool enableSpecial, RewardI
 
 // A promotion has levels, not an amount.
 static RewardInfoList WithoutPromotions(RewardInfoList rewards) {
-  const auto leaveOut = [](Items& list) { std::erase_if(list, [](const auto& item) { return !item->Drop; }); };
+  const auto leaveOut = [](Items& list) {
+    std::erase_if(list, [](const auto& item) { return item->RewardInfoPromotion != nullptr; });
+  };
   leaveOut(rewards.Guaranteed);
   leaveOut(rewards.Possible);
   std::ranges::for_each(rewards.OneGuaranteed, leaveOut);

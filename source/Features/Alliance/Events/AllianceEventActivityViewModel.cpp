@@ -124,23 +124,19 @@ void AllianceEventActivityViewModel::UpdateCrateData(const std::shared_ptr<GICra
 
 // Shows each item once. If it is both guaranteed and possible, the amounts are joined into one range.
 void AllianceEventActivityViewModel::ShowRewards(const std::shared_ptr<const RewardInfoList>& rewards) {
-  std::vector<std::shared_ptr<RewardDrop>> drops;
-  const auto find = [&](const RewardDrop& drop) {
-    const auto found = std::ranges::find(drops, drop.ItemId, &RewardDrop::ItemId);
-    return found == drops.end() ? nullptr : *found;
-  };
+  RewardInfoList::Items shown;
   for (const auto& item : rewards->Guaranteed) {
-    if (!find(*item->Drop)) drops.push_back(std::make_shared<RewardDrop>(*item->Drop));
+    if (!RewardInfoList::Find(shown, item->Drop->ItemId)) shown.push_back(std::make_shared<RewardInfoItem>(*item));
   }
   for (const auto& item : rewards->Possible) {
-    if (const auto known = find(*item->Drop)) {
-      known->Min = std::min(known->Min, item->Drop->Min);
-      known->Max += item->Drop->Max;
+    if (const auto known = RewardInfoList::Find(shown, item->Drop->ItemId)) {
+      known->Drop->Min = std::min(known->Drop->Min, item->Drop->Min);
+      known->Drop->Max += item->Drop->Max;
     } else {
-      drops.push_back(std::make_shared<RewardDrop>(*item->Drop));
+      shown.push_back(std::make_shared<RewardInfoItem>(*item));
     }
   }
-  PossibleRewards = std::move(drops);
+  PossibleRewards = std::move(shown);
 }
 
 void AllianceEventActivityViewModel::ShowAllianceActivityDetails() {

@@ -4,13 +4,12 @@
 #include "source/Common/ViewModels/ViewModelOf.h"
 #include "source/Features/Alliance/Events/AllianceCrateInfo.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Game/Inventory/Items/UpToDatePlayerItemTypeList.h"
 #include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {
 
-class RewardDrop;
-class RewardInfoList;
 enum class ELiveOpsEventState : int32_t;
 struct LiveOpsEventsUpdatedMessage;
 
@@ -27,7 +26,7 @@ class AllianceEventActivityViewModel : public InitializableViewModel {
   PropertyBinding<std::shared_ptr<GICrate>> RewardIcon;
   PropertyBinding<float> NormalizedActivityProgress;
   PropertyBinding<std::string> ActivityProgressDescription;
-  PropertyBinding<std::vector<std::shared_ptr<RewardDrop>>> PossibleRewards;
+  PropertyBinding<RewardInfoList::Items> PossibleRewards;  // each item once
   PropertyBinding<bool> CanClaim, IsOnPreview, IsOnStarted, IsOnClaim, IsOnEnd, HasCrateEvent;
   PropertyBinding<std::vector<AllianceActivityRank>> Ranking;  // the highest score first
   PropertyBinding<int32_t> Level, NextLevel;

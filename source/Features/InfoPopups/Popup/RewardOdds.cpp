@@ -23,8 +23,8 @@ static void Add(std::vector<std::shared_ptr<RewardOddsGroup>>& groups, RewardInf
   auto group = std::make_shared<RewardOddsGroup>(RewardOddsGroup{type, told.Odds});
   for (const auto& item : items) {
     if (std::ranges::count(told.Odds, item, &RewardInfoChance::Item) > 0) continue;
-    const int32_t min = item->Drop ? item->Drop->Min : 1, max = item->Drop ? item->Drop->Max : 1;
-    group->Odds.push_back(std::make_shared<RewardInfoChance>(RewardInfoChance{min, max, _untold, item}));
+    group->Odds.push_back(
+        std::make_shared<RewardInfoChance>(RewardInfoChance{item->Drop->Min, item->Drop->Max, _untold, item}));
   }
   groups.push_back(std::move(group));
 }

@@ -136,14 +136,12 @@ void ZaphStageCardViewModel::ShowCostIcon() {
 static RewardInfoList::Items Merge(const RewardInfoList::Items& items, bool isOpen) {
   RewardInfoList::Items merged;
   for (const auto& item : items) {
-    const auto same =
-        std::ranges::find(merged, item->Drop->ItemId, [](const auto& known) { return known->Drop->ItemId; });
-    if (same == merged.end()) {
+    if (const auto same = RewardInfoList::Find(merged, item->Drop->ItemId)) {
+      same->Drop->Min += item->Drop->Min;
+      same->Drop->Max += item->Drop->Max;
+    } else {
       merged.push_back(std::make_shared<RewardInfoItem>(*item));
       merged.back()->Drop->IsSpecial &= isOpen;
-    } else {
-      (*same)->Drop->Min += item->Drop->Min;
-      (*same)->Drop->Max += item->Drop->Max;
     }
   }
   return merged;

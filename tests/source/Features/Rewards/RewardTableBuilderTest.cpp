@@ -41,8 +41,8 @@ struct RewardTableBuilderTest : OwnedItemsTest {
   static std::string Read(const RewardInfoList::Items& items, const RewardInfoChanceGroup& group) {
     std::string text;
     for (const auto& item : items) {
-      text += item->Drop ? item->Drop->ItemId + " " + std::to_string(item->Drop->Min)
-                         : "level " + std::to_string(item->RewardInfoPromotion->Level);
+      text += item->RewardInfoPromotion ? "level " + std::to_string(item->RewardInfoPromotion->Level)
+                                        : item->Drop->ItemId + " " + std::to_string(item->Drop->Min);
       text += item->IsGroup ? "…, " : ", ";
     }
     for (const auto& odds : group.Odds) {

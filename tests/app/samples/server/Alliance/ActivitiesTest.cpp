@@ -1,5 +1,6 @@
 // What an alliance does together: its check-ins, its crate, and the standings in which it competes.
 #include "app/samples/server/Alliances.h"
+#include "protocol/odds_disclosure.h"
 #include "protocol/player_live_ops.h"
 #include "source/Features/Alliance/Events/AllianceEventActivityItemViewModel.h"
 #include "source/Features/Alliance/Events/AllianceEventActivityViewModel.h"
@@ -172,6 +173,14 @@ TEST_F(ActivitiesTest, NothingHoldsHimBack) {
 // Nothing in the game opens this panel yet, so the test fills and shows it.
 TEST_F(ActivitiesTest, TheCrateInFullTellsWhatItHoldsAndWhoHasHelped) {
   Enter();
+  Server.Alter([](Client::TBase& answer) {
+    if (auto* table = dynamic_cast<Client::TGetRewardInfoResponse*>(&answer)) {
+      Client::TRewardItem promotion;
+      promotion.GameItemId = "promotion_chief";
+      promotion.Odds.emplace_back().Min = 3;
+      for (int32_t i = 0; i < 2; ++i) table->Info->GuaranteedItems.push_back(promotion);
+    }
+  });
   auto* panel = Engine::Scenes::FindAll<AllianceEventActivityViewModel>(true).at(0);
   const auto show = [panel] {
     panel->SetData(The<AllianceFacade>()->GetPlayerAllianceEvents().at(0));
@@ -182,6 +191,9 @@ TEST_F(ActivitiesTest, TheCrateInFullTellsWhatItHoldsAndWhoHasHelped) {
   show();
   EXPECT_TRUE(panel->IsOnStarted && !panel->CanClaim && panel->Level == 1 && panel->NextLevel == 2);
   EXPECT_TRUE(App->FramesUntil([panel] { return !panel->PossibleRewards->empty(); }));
+  EXPECT_EQ(
+      std::ranges::count_if(panel->PossibleRewards.Value(), [](const auto& one) { return !!one->RewardInfoPromotion; }),
+      1);
   ASSERT_GT(panel->Ranking->size(), 3u);
   EXPECT_GE(panel->Ranking->at(0).Score.Score, panel->Ranking->at(1).Score.Score);
   const std::string next = panel->CrateTitle;
