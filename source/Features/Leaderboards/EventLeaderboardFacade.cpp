@@ -156,7 +156,7 @@ float EventLeaderboardFacade::GetPlayerMilestoneProgression(int32_t playerScore,
 
 // The text has no blank beside the number: it comes with it, on the side where the text goes on.
 std::string EventLeaderboardFacade::GetMilestoneTitle(const EventLeaderboardInfo& info) {
-  const EventLeaderboardMilestone* next = info.Config->GetCurrentMilestone(info.Competitor.Score);
+  const EventLeaderboardMilestone* next = info.NextMilestone();
   if (!next) return Localized("leaderboard_milestone_inbox_title");
   const bool isOver = info.Claimed || info.State > EEventLeaderboardState::Started;
   const std::string number = std::to_string(next - info.Config->Milestones.data() + 1);
@@ -194,11 +194,11 @@ void EventLeaderboardFacade::StartClaim(const Info& info) {
 }
 
 void EventLeaderboardFacade::ClaimRewards(Id instanceId, Engine::Callback<void(const Service::Drops&)> claimed) {
-  auto take = [this, claimed, id = instanceId](const Service::Drops& drops, int64_t removalDate) {
+  auto take = [this, claimed, id = instanceId](const Service::Drops& drops, std::optional<int64_t> removalDate) {
     claimed(drops);
     if (const Info info = GetEventLeaderboardInfo(id)) {
-      info->Claimed = removalDate > 0;  // 0: the claim has failed, and the player may try again
-      info->RemovalAfterClaimDate = removalDate;
+      info->Claimed = removalDate.has_value();  // or the player may try again
+      info->RemovalAfterClaimDate = removalDate.value_or(0);
       info->SetOutdated();
     }
     OnAfterEventClaimed.Raise();

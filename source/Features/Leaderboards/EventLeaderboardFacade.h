@@ -84,7 +84,7 @@ class EventLeaderboardFacade : public Engine::Object {
   Engine::Ref<AllianceFacade> _allianceFacade;
   Engine::Ref<LeaderboardFacade> _leaderboardFacade;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
-  std::map<std::string, Info> _competitiveLeaderboards;  // by leaderboard
+  Engine::OrderedMap<std::string, Info> _competitiveLeaderboards;  // by leaderboard, as the server lists them
   std::shared_ptr<TimedExecution> _nextUpdate;
   PendingCalls _tierCalls;
   std::map<std::string, Done> _nextTierCalls;  // the question to ask after the current one, by event

@@ -47,12 +47,15 @@ float EventLeaderboardInfo::GetRemainingTimeAndRefreshState(int64_t serverTime) 
 
 // ---- Points
 
+const EventLeaderboardMilestone* EventLeaderboardInfo::NextMilestone() const {
+  return Config ? Config->GetCurrentMilestone(Competitor.Score) : nullptr;
+}
+
 bool EventLeaderboardInfo::AddCompetitorScore(int32_t points) {
-  const auto milestone = [this] { return Config ? Config->GetCurrentMilestone(Competitor.Score) : nullptr; };
-  const auto* before = milestone();
+  const auto* before = NextMilestone();
   Competitor.Score += points;
   MoveUp();
-  return milestone() != before;
+  return NextMilestone() != before;
 }
 
 void EventLeaderboardInfo::MoveUp() {

@@ -40,6 +40,7 @@ class EventLeaderboardInfo : public Engine::Object {
 
   EventLeaderboardCompetitor Competitor;
   bool IsPlayerParticipating() const { return Competitor.Score > 0; }
+  const EventLeaderboardMilestone* NextMilestone() const;  // the next to reach; null: none
   // Moves the competitor past all who have less now; whether a milestone has been reached.
   bool AddCompetitorScore(int32_t points);
 

@@ -136,8 +136,7 @@ void EventLeaderboardServiceOnline::SaveBadges() const {
 
 // ---- The end of an event
 
-void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId,
-                                                           Engine::Callback<void(const Drops&, int64_t)> answered) {
+void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId, Claimed answered) {
   TClaimLeaderboardRewardRequest request;
   request.LeaderboardInstanceId = instanceId;
   auto take = [answered](const TypedParsedServiceResponse<TClaimLeaderboardRewardResponse>& reply) {
@@ -147,7 +146,7 @@ void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId,
     answered(drops, answer ? int64_t(answer->EventClaimedEndTimestamp) : 0);
   };
   auto fail = [this, answered] {
-    answered({}, 0);
+    answered({}, std::nullopt);
     // The server may have given the reward all the same.
     Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
     RequestLeaderboards(false);

@@ -59,10 +59,10 @@ class EventLeaderboardServiceOnline : public IClientSubService {
   bool GetAllianceIndividualContribution(const ContributionParams& asked, Contributions known,
                                          Done failed);  // false: the answer was known already
 
-  // ---- The end of an event. After a failure there are no drops, and the time is 0
+  // ---- The end of an event. The claimed event stays listed until the end; none: the claim has failed
 
-  void ClaimLeaderboardReward(Id instanceId,
-                              Engine::Callback<void(const Drops&, int64_t eventClaimedEndTimestamp)> answered);
+  using Claimed = Engine::Callback<void(const Drops&, std::optional<int64_t> eventClaimedEndTimestamp)>;
+  void ClaimLeaderboardReward(Id instanceId, Claimed answered);
 
  private:
   struct AllianceStanding {

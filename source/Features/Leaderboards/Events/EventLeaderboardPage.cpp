@@ -126,7 +126,7 @@ void EventLeaderboardViewModel::LoadLook() {
 void EventLeaderboardViewModel::ShowMilestones() {
   const std::vector<EventLeaderboardMilestone>& all = Config().Milestones;
   const int32_t score = _event->Competitor.Score;
-  const EventLeaderboardMilestone* next = Config().GetCurrentMilestone(score);
+  const EventLeaderboardMilestone* next = _event->NextMilestone();
   MilestoneAchievedText = EventLeaderboardFacade::GetMilestoneTitle(*_event);
   const int32_t aim = next ? next->MilestoneScore : all.empty() ? 0 : all.back().MilestoneScore;
   MilestoneProgression = EventLeaderboardFacade::GetPlayerMilestoneProgression(score, aim);

@@ -1,5 +1,6 @@
 // Who stands where in an event, and how battles move the player.
 #include "app/samples/server/Leaderboards.h"
+#include "protocol/event_leaderboards.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -32,6 +33,7 @@ TEST_F(EventsTest, ABattleMovesThePlayerUpWithoutAQuestion) {
   EventLeaderboardFacade::Leaderboards all;
   EXPECT_EQ(Events()->GetEventLeaderboards(all, true, false), 2);
   ASSERT_EQ(all.size(), 3u);
+  EXPECT_EQ(all[0]->CompetitiveLeaderboardId, "raid_league");  // as the server lists them
   EXPECT_EQ(all[2]->State, EEventLeaderboardState::Started);
 
   EXPECT_EQ(Standing(0), "1 2 3 ");
@@ -108,6 +110,20 @@ TEST_F(EventsTest, ARewardWhoseAnswerIsLostIsHisAndIsNotOfferedAgain) {
   Events()->ClaimRewards("race_1", {});
   EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 300; }));
   EXPECT_TRUE(UntilHeard([] { return Race()->Claimed; }));
+}
+
+TEST_F(EventsTest, ARewardIsClaimedEvenIfNobodySaysHowLongTheEventStaysListed) {
+  ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_TRUE(Leave());
+  Server.TurnTime(3 * Day);
+  Server.Alter([](Client::TBase& answer) {
+    if (auto* claim = dynamic_cast<Client::TClaimLeaderboardRewardResponse*>(&answer)) *claim = {};
+  });
+  const int32_t gold = Has("gold");
+  Events()->ClaimRewards("race_1", {});
+  EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 300; }));
+  EXPECT_TRUE(Race()->Claimed);
 }
 
 }  // namespace
