@@ -110,7 +110,7 @@ class LiveOpsEventFacade : public Engine::Object {
   Engine::Ref<PurchasingStoreService> _purchasingStoreService;
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
-  std::map<std::string, std::shared_ptr<ToonTagsEvent>> _toonTagsEvents;  // by event
+  Engine::OrderedMap<std::string, std::shared_ptr<ToonTagsEvent>> _toonTagsEvents;  // by event
   ServerAlarm _nextEvaluation{Engine::Bind<&LiveOpsEventFacade::EvaluateToonTagsEvents>(this)};
 };
 

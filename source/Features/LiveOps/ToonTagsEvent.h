@@ -1,10 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <string>
 #include <unordered_set>
+
+#include "engine/core/Any.h"
 
 namespace Quib {
 
@@ -22,7 +23,7 @@ struct ToonTagsEvent {
 
 // The events that run, as the server has told them.
 struct ToonTagsEventsData {
-  std::map<std::string, std::shared_ptr<ToonTagsEvent>> ToonTagsEvents;  // by event
+  Engine::OrderedMap<std::string, std::shared_ptr<ToonTagsEvent>> ToonTagsEvents;  // by event, as the server lists them
   int64_t DateOfFirstEventToEndInSeconds = INT64_MAX;  // in milliseconds despite its name; server time
 };
 
