@@ -79,8 +79,10 @@ void CharacterPromotionService::TakeConfig(const Client::TListPromotionConfigsRe
   }
   std::shared_ptr<PromotionStoreConfig> config;
   if (answer.PromotionStoreConfig.IsSet()) {
-    _store = MakeStore(*answer.PromotionStoreConfig->PromotionStore);
-    _inventoryService->UpdatePlayerItem(_store);
+    if (answer.PromotionStoreConfig->PromotionStore.IsSet()) {
+      _store = MakeStore(*answer.PromotionStoreConfig->PromotionStore);
+      _inventoryService->UpdatePlayerItem(_store);
+    }
     config = std::make_shared<PromotionStoreConfig>(*answer.PromotionStoreConfig);
   }
   if (done) done(rates, config);
