@@ -76,13 +76,15 @@ void AddCratePoints(Visit& visit, int32_t points) {
   TellAlliance(visit, *visit.Changes.ModifiedPlayerModels);
 }
 
-// The best crate whose score the alliance has reached; "": none.
+// The best crate whose score the alliance has reached; "": none. While the event goes on only the last one is sure.
 static std::string Earned(Visit& visit) {
   int32_t total = 0;
   const std::vector<TAllianceEvent> events = CratesOf(visit, AllianceOf(visit));
   for (const TPlayerScore& one : events.at(0).PlayersScore) total += one.Score;
   std::string hash;
-  for (const auto& [score, crateId] : Event(visit).RewardCrateReferences) {
+  const auto& scores = Event(visit).RewardCrateReferences;
+  if (visit.Time < Began(visit) + _collecting && total < scores.Entries().back().first) return hash;
+  for (const auto& [score, crateId] : scores) {
     for (const TCrate& crate : visit.World.Of<Catalogue>().Models.CrateListResponse->CrateList) {
       if (crate.Id == crateId && score <= total) hash = crate.HashReference;
     }

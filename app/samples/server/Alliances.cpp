@@ -6,6 +6,7 @@
 
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/RealtimeService.h"
 #include "app/samples/server/Residents.h"
 #include "engine/core/Text.h"
 #include "protocol/alliance_search.h"
@@ -121,9 +122,7 @@ static void TellChange(Visit& visit) { TellAlliance(visit, *visit.Changes.Modifi
 
 static void Enter(Visit& visit, ServerPlayer& player, const std::string& allianceId, Role role) {
   TPlayerAlliance& facts = Known(visit, allianceId).Facts;
-  std::vector<TAlliancePlayer>& members = facts.Players;
-  if (members.size() >= _maxMembers) Visit::Refuse(ERROR_ALLIANCE_IS_FULL);
-  TAlliancePlayer& member = members.emplace_back();
+  TAlliancePlayer& member = facts.Players.emplace_back();
   Describe(visit, player, member);
   member.Role = role;
   facts.BannedPlayers.erase(player.Id);  // whoever is let in is no longer banned
@@ -137,6 +136,7 @@ static void Leave(Visit& visit, ServerPlayer& player, TEStateInAlliance state) {
   membership.State = state;
   std::vector<TAlliancePlayer>& members = Known(visit, allianceId).Facts.Players;
   std::erase_if(members, [&](const auto& member) { return member.Id == player.Id; });
+  visit.Channel.Dismiss(ChannelOf(allianceId), player.Id);
   if (members.empty()) {
     visit.World.Of<Alliances>().ById.erase(allianceId);
     return;
@@ -157,13 +157,15 @@ static std::string TagOf(const std::string& name) {
   return Engine::ToUpper(tag);
 }
 
+static void RequireName(const std::string& name) {
+  if (name.find_first_not_of(' ') == std::string::npos) Visit::Refuse(ERROR_ALLIANCE_MISSING_PARAMETER);
+}
+
 static void Found(const TCreateAllianceRecipeRequest& asked, Visit& visit) {
   if (visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
-  const TListModelsResponse& models = visit.World.Of<Catalogue>().Models;
-  for (const auto& recipe : models.CreateAllianceRecipeListResponse->CreateAllianceRecipeList) {
-    if (recipe.Id != asked.RecipeId) continue;
-    for (const TRecipeIngredient& price : recipe.Ingredients) Take(visit, price.ItemId, price.Amount);
-  }
+  RequireName(asked.AllianceName);
+  const auto& recipes = visit.World.Of<Catalogue>().Models.CreateAllianceRecipeListResponse->CreateAllianceRecipeList;
+  Pay(visit, RecipeFor(recipes, asked.RecipeId, asked.AllianceId).Ingredients);
   auto& all = visit.World.Of<Alliances>().ById;
   std::string id = asked.AllianceName;
   while (all.contains(id)) id += "'";
@@ -185,6 +187,7 @@ static const Answer _found("/recipe/processCreateAllianceRecipe", &Found);
 
 static void Edit(const TAllianceInfo& asked, Visit& visit) {
   RequireRank(visit, 1);
+  RequireName(asked.Name);
   TPlayerAlliance& facts = AllianceOf(visit).Facts;
   facts.Name = asked.Name;
   facts.Description = asked.Description;
@@ -261,8 +264,11 @@ static void TellProfile(const TGetAllianceProfileRequest& asked, TGetAlliancePro
 }
 static const Answer _profile("/alliance/getProfile", &TellProfile);
 
+// Before anything changes: who is refused stays where he is.
 static void RequireGuest(ServerPlayer& player, const Alliance& alliance) {
   const TPlayerAlliance& facts = alliance.Facts;
+  if (player.Of<Membership>().AllianceId == facts.AllianceId) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+  if (facts.Players.size() >= _maxMembers) Visit::Refuse(ERROR_ALLIANCE_IS_FULL);
   if (player.Level < facts.MinimunEntryLevel) Visit::Refuse(ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL);
   if (TrophiesOf(player) < facts.RequiredTrophies) Visit::Refuse(ERROR_ALLIANCE_PLAYER_BELOW_MIN_TROPHY_COUNT);
 }
@@ -311,29 +317,36 @@ static void AskToJoin(const TAskToJoinRequest& asked, Visit& visit) {
 static const Answer _ask("/alliance/askToJoin", &AskToJoin);
 
 static void ListRequests(TListJoinRequestsResponse& told, Visit& visit) {
+  RequireRank(visit, 2);
   told.JoinRequests = AllianceOf(visit).Requests;
   told.TotalRequests = int32_t(told.JoinRequests.size());
 }
 static const Answer _requests("/alliance/listJoinRequests", &ListRequests);
 
-static ServerPlayer& TakeRequest(Visit& visit, const std::string& playerId) {
+static ServerPlayer& WhoAsks(Visit& visit, const std::string& playerId) {
   RequireRank(visit, 2);
-  const size_t taken =
-      std::erase_if(AllianceOf(visit).Requests, [&](const auto& one) { return one.PlayerId == playerId; });
-  if (taken == 0) Visit::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
+  if (!HasAsked(AllianceOf(visit), playerId)) Visit::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
   return visit.World.Players.at(playerId);
 }
+static void EndRequest(Visit& visit, const std::string& playerId) {
+  std::erase_if(AllianceOf(visit).Requests, [&](const auto& one) { return one.PlayerId == playerId; });
+}
 static void Accept(const TAcceptJoinRequest& asked, TAcceptJoinResponse& told, Visit& visit) {
-  ServerPlayer& player = TakeRequest(visit, asked.RequesterPlayerId);
+  ServerPlayer& player = WhoAsks(visit, asked.RequesterPlayerId);
   if (player.Of<Membership>().State == TEStateInAlliance::JOINED) {
+    EndRequest(visit, player.Id);
     Visit::Refuse(ERROR_ALLIANCE_PLAYER_IN_OTHER_ALLIANCE);
   }
+  RequireGuest(player, AllianceOf(visit));
+  EndRequest(visit, player.Id);
   Enter(visit, player, visit.Player().Of<Membership>().AllianceId, Member);
   told.NumberOfPlayersInAlliance = int32_t(AllianceOf(visit).Facts.Players.size());
   TellChange(visit);
 }
 static const Answer _accept("/alliance/acceptJoin", &Accept);
-static void Decline(const TDeclineJoinRequest& asked, Visit& visit) { TakeRequest(visit, asked.RequesterPlayerId); }
+static void Decline(const TDeclineJoinRequest& asked, Visit& visit) {
+  EndRequest(visit, WhoAsks(visit, asked.RequesterPlayerId).Id);
+}
 static const Answer _decline("/alliance/declineJoin", &Decline);
 
 // ---- Ranks

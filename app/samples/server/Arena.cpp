@@ -231,9 +231,19 @@ static int32_t FreeEntries(Visit& visit, const ArenaEvaluateResult& offer) {
   return std::max(0, offer.RemainingFreeSubscriptions - visit.Player().Of<Pools>().Entries[offer.EventId]);
 }
 
+static TELiveOpsEventState StateAt(const TArenaTournamentLiveOpsEvent& event, int64_t time) {
+  if (time < event.StartDate) return TELiveOpsEventState::PREVIEW;
+  if (time < event.ClaimDate) return TELiveOpsEventState::STARTED;
+  return time < event.EndDate ? TELiveOpsEventState::CLAIM : TELiveOpsEventState::ENDED;
+}
+
 static void Subscribe(const TSubscribeToArenaTournamentRequest& asked, Visit& visit) {
   const ArenaEvaluateResult& offer = Find(visit.World, asked.EventId);
   if (PoolsOf(visit).contains(asked.EventId)) Visit::Refuse(ERROR_ARENA_ALREADY_SUBSCRIBED);
+  const int64_t time = visit.Time - visit.World.Of<Tournaments>().Opened;
+  if (StateAt(*offer.ArenaEvent, time) != TELiveOpsEventState::STARTED || asked.Defenders.empty()) {
+    Visit::Refuse(ERROR_ARENA_TOURNAMENT, asked.EventId);
+  }
   const auto& costs = offer.ArenaEvent->SubscriptionCost;
   const auto affordable = std::ranges::find_if(
       costs, [&](const auto& tier) { return AmountOf(visit, tier.second.ItemId) >= tier.second.Quantity; });
@@ -248,12 +258,6 @@ static void Subscribe(const TSubscribeToArenaTournamentRequest& asked, Visit& vi
 static const Answer _subscribe("/arena/subscribe", &Subscribe);
 
 // ---- How they stand
-
-static TELiveOpsEventState StateAt(const TArenaTournamentLiveOpsEvent& event, int64_t time) {
-  if (time < event.StartDate) return TELiveOpsEventState::PREVIEW;
-  if (time < event.ClaimDate) return TELiveOpsEventState::STARTED;
-  return time < event.EndDate ? TELiveOpsEventState::CLAIM : TELiveOpsEventState::ENDED;
-}
 
 // The authored dates count from the opening on.
 static void SetDates(World& world, TArenaTournamentLiveOpsEvent& event) {

@@ -31,8 +31,16 @@ static const TStage& StageOf(Visit& visit, const std::string& id) {
 static const TAct& ActOf(Visit& visit, const std::string& id) {
   return Find(Models(visit).ListActsResponse->ActList, id);
 }
+static constexpr int64_t _day = 86400000;
+
+// All campaigns are reset at midnight: what was won stays won.
 static CampaignProgress::Stage& Progress(Visit& visit, const std::string& stageId) {
-  return visit.Player().Of<CampaignProgress>().Stages[stageId];
+  auto& progress = visit.Player().Of<CampaignProgress>();
+  const int64_t today = visit.Time / _day, before = std::exchange(progress.Day, today);
+  for (auto& [id, stage] : progress.Stages) {
+    if (before > 0 && before != today) stage.Wins = stage.Refreshes = 0;
+  }
+  return progress.Stages[stageId];
 }
 
 // ---- The player's progress
@@ -49,8 +57,8 @@ static void CheckLevel(Visit& visit, const TLevelRange& range, Locks& locks) {
   if (range.MaxLevel > 0 && level > range.MaxLevel) locks.push_back(TELockReason::ABOVE_LEVEL);
 }
 static void CheckDay(Visit& visit, const std::vector<TEWeekDays>& days, Locks& locks) {
-  static constexpr int64_t day = 86400000, thursday = 3;  // the first day of Unix time was a Thursday
-  const auto today = TEWeekDays((visit.Time / day + thursday) % 7);
+  static constexpr int64_t thursday = 3;  // the first day of Unix time was a Thursday
+  const auto today = TEWeekDays((visit.Time / _day + thursday) % 7);
   if (!days.empty() && std::ranges::find(days, today) == days.end()) locks.push_back(TELockReason::LOCKED_BY_DAY);
 }
 
@@ -198,14 +206,12 @@ static void TellModels(const TListCampaignModelsRequest& asked, TListCampaignMod
 }
 static const Answer _models("/campaign/v2/listCampaignModels", &TellModels);
 
-// All campaigns are reset at midnight.
 static void TellStatus(const TGetPlayerCampaignStatusListRequest& asked, TGetPlayerCampaignStatusListResponse& told,
                        Visit& visit) {
-  static constexpr int64_t day = 86400000;
   for (const std::string& id : asked.CampaignIds) {
     TPlayerCampaignStatus& status = told.CampaignInfos.emplace_back();
     status.CampaignId = id;
-    status.NextResetTime = visit.Time - visit.Time % day + day;
+    status.NextResetTime = visit.Time - visit.Time % _day + _day;
   }
 }
 static const Answer _status("/campaign/v2/getPlayerCampaignStatusList", &TellStatus);
@@ -233,16 +239,30 @@ static void Reward(Visit& visit, const std::string& stageId, int32_t stars) {
   Count(visit, Feat::WinStar, stars);
 }
 
-static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visit& visit) {
-  const TStage& stage = StageOf(visit, asked.StageId);
-  for (const TStageInfo& info : ActInfoOf(visit, asked.ActId).StageStatus) {
-    if (info.StageId == asked.StageId && !info.Enabled->Enabled) {
-      Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_STAGE_UNAVAILABLE);
-    }
-  }
+template <class References>
+static bool Has(const References& references, const std::string& id) {
+  return std::ranges::any_of(references, [&](const auto& one) { return one.ModelReference == id; });
+}
+
+// The stage that the player names with its act, chapter and campaign, if it lies there and is open to him.
+template <class Asked>
+static const TStage& OpenStage(Visit& visit, const Asked& asked, int32_t wins = 1) {
+  const TCampaignV2& campaign = Find(Models(visit).ListCampaignsResponse->CampaignV2List, asked.CampaignId);
   const TChapter& chapter = Find(Models(visit).ListChaptersResponse->ChapterList, asked.ChapterId);
-  if (!LocksOf(visit, chapter).empty()) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_STAGE_UNAVAILABLE);
-  if (ChallengesLeft(visit, chapter) == 0) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_EXCEEDED_TRIES);
+  const std::vector<TStageInfo> stages = ActInfoOf(visit, asked.ActId).StageStatus;
+  const auto info = std::ranges::find(stages, asked.StageId, &TStageInfo::StageId);
+  const bool isThere = Has(campaign.Chapters, chapter.Id) && Has(chapter.Acts, asked.ActId) && info != stages.end();
+  const bool isOver = campaign.CampaignType == TECampaignType::EVENT && !IsCampaignOn(visit, campaign.Id);
+  if (!isThere || isOver || !info->Enabled->Enabled || !LocksOf(visit, chapter).empty()) {
+    Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_STAGE_UNAVAILABLE);
+  }
+  const int32_t left = ChallengesLeft(visit, chapter);
+  if (wins < 1 || (left >= 0 && left < wins)) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_EXCEEDED_TRIES);
+  return StageOf(visit, asked.StageId);
+}
+
+static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visit& visit) {
+  const TStage& stage = OpenStage(visit, asked);
   OpenBattle battle;
   battle.Mode = Battle::EVadovGameMode::Campaign;
   battle.FillsStarCrate = false;
@@ -268,7 +288,7 @@ static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visi
 static const Answer _start("/campaign/v2/startStageV3", &Start);
 
 static void WinAtOnce(const TAutoWinRequest& asked, TAutoWinResponse&, Visit& visit) {
-  const TStage& stage = StageOf(visit, asked.StageId);
+  const TStage& stage = OpenStage(visit, asked, asked.WinMultiplier);
   if (!stage.IsAutoWinEnabled || Progress(visit, stage.Id).Stars < 3) {
     Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_STAGE_UNAVAILABLE);
   }

@@ -15,6 +15,7 @@ struct CampaignProgress {  // of a player, by stage
     int32_t Stars = 0, Wins = 0, Refreshes = 0;
   };
   std::map<std::string, Stage> Stages;
+  int64_t Day = 0;  // to which the wins and refreshes belong; 0: unknown
 };
 
 }  // namespace Quib::Samples

@@ -43,7 +43,8 @@ static std::vector<TSharedCrate>& CratesOf(Visit& visit) {
 static TSharedCrate& Crate(Visit& visit, const std::string& id) {
   auto& crates = CratesOf(visit);
   const auto crate = std::ranges::find_if(crates, [&](const TSharedCrate& one) { return one.Id == id; });
-  if (crate == crates.end()) Visit::Refuse(ERROR_RECIPE_CRATE_NOT_FOUND, id);
+  const bool isHis = crate != crates.end() && crate->OwnerId == visit.Player().Id;  // else a thief has it
+  if (!isHis) Visit::Refuse(ERROR_RECIPE_CRATE_NOT_FOUND, id);
   return *crate;
 }
 static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<Catalogue>().Models; }
@@ -248,11 +249,19 @@ static const Answer _openAtOnce("/recipe/processInstantOpenCrateRecipe", &OpenAt
 
 // ---- Those for stars
 
+// They begin anew each day.
 static TGetSoloCrateStatusResponse& StarsOf(Visit& visit) {
   struct Track {
     TGetSoloCrateStatusResponse Status = Authored<TGetSoloCrateStatusResponse>("star_crates");
   };
-  return visit.Player().Of<Track>().Status;
+  TGetSoloCrateStatusResponse& track = visit.Player().Of<Track>().Status;
+  TPlayerSoloCrateStatus& status = *track.PlayerSoloCrateStatus;
+  if (status.NextReset > 0 && status.NextReset <= visit.Time) {
+    status.CurrentStars = 0;
+    status.ClaimedTiers = {};
+  }
+  status.NextReset = MidnightBefore(visit.Time) + 24 * _hour;
+  return track;
 }
 
 void AddStars(Visit& visit, int32_t stars) {
@@ -260,10 +269,7 @@ void AddStars(Visit& visit, int32_t stars) {
   status.CurrentStars = status.CurrentStars + stars;
 }
 
-static void TellStars(TGetSoloCrateStatusResponse& told, Visit& visit) {
-  told = StarsOf(visit);
-  told.PlayerSoloCrateStatus->NextReset = MidnightBefore(visit.Time) + 24 * _hour;
-}
+static void TellStars(TGetSoloCrateStatusResponse& told, Visit& visit) { told = StarsOf(visit); }
 static const Answer _stars("/solocrate/getInfo", &TellStars);
 
 static void ClaimStars(const TClaimSoloCrateTierRequest& asked, TClaimSoloCrateTierResponse& told, Visit& visit) {

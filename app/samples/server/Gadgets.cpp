@@ -102,10 +102,13 @@ const TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId) {
 
 // ---- Changes: a package is taken whole, or refused whole
 
+static constexpr int32_t _slots = 4;  // of a character
+
 namespace {
 
 struct Package {
   PlayerGadgets Gadgets;
+  std::set<std::string> Owners;          // the player's characters
   std::map<std::string, int32_t> Price;  // by item; what the player gets counts below 0
 
   void Take(const TPlayerGadgetChange& change);
@@ -128,6 +131,9 @@ void Package::Add(const TQuantifiedGameItemReferenceCurve& curve, int32_t level,
 }
 
 void Package::Equip(TPlayerGadget& gadget, const TPlayerGadgetChange& change) {
+  if (!Owners.contains(change.EquippedByCharacter) || change.EquippedSlot < 0 || change.EquippedSlot >= _slots) {
+    Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+  }
   const bool isTaken = std::ranges::any_of(Gadgets.All, [&](const TPlayerGadget& other) {
     return other.EquippedByCharacter == change.EquippedByCharacter && other.EquippedSlot == change.EquippedSlot;
   });
@@ -158,7 +164,8 @@ void Package::Take(const TPlayerGadgetChange& change) {
       Gadgets.All, [&](const TPlayerGadget& one) { return one.PlayerGadgetId == change.GadgetId; });
   if (gadget == Gadgets.All.end()) Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
   const TGadgetRarity& rarity = *Find(Known().GadgetRarities, gadget->GadgetRarityId);
-  const bool isMark = change.NewFlag.IsSet() || change.Favorite.IsSet();
+  const bool isMark =
+      change.GadgetChangeType == TEGadgetChangeType::NEW || change.GadgetChangeType == TEGadgetChangeType::FAVORITE;
   if (!isMark) CheckBlocked(gadget->EquippedByCharacter);
   switch (change.GadgetChangeType) {
     case TEGadgetChangeType::NEW:
@@ -192,7 +199,10 @@ void Package::Take(const TPlayerGadgetChange& change) {
 static void Update(const TUpdatePlayerGadgetsRequest& asked, TUpdatePlayerGadgetsResponse& told, Visit& visit) {
   FreeDefenders(visit);
   auto& owned = visit.Player().Of<PlayerGadgets>();
-  Package package{owned, {}};
+  Package package{owned, {}, {}};
+  for (const auto& character : visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
+    package.Owners.insert(character.ItemId);
+  }
   std::set<std::string> changed;
   for (const TPlayerGadgetChange& change : asked.PlayerGadgetChanges) {
     package.Take(change);

@@ -118,32 +118,41 @@ void Give(Visit& visit, const std::string& itemId, int32_t amount) {
 }
 
 void Take(Visit& visit, const std::string& itemId, int32_t amount) {
-  if (AmountOf(visit, itemId) < amount) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemId);
+  if (amount < 0 || AmountOf(visit, itemId) < amount)
+    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemId);
   HoldReward(visit, itemId);
   Give(visit, itemId, -amount);
 }
 
-// An energy refills itself up to its cap.
+// An energy refills itself up to its cap. The next period begins as soon as it isn't full any more.
 static void Refill(TPlayerEnergyEntry& energy, int64_t time) {
   static const auto all = Authored<TListGameEnergyResponse>("energies");
   const std::vector<TGameEnergy>& energies = all.GameEnergyReponse;
   const auto model = std::ranges::find_if(energies, [&](const auto& one) { return one.Id == energy.ItemId; });
-  if (model == energies.end() || energy.CurrentAmount >= model->DefaultCap) return;
+  if (model == energies.end()) return;
   const int64_t periods = (time - energy.LastUpdate) / std::max<int64_t>(1, model->RechargePeriod);
   const int64_t amount = energy.CurrentAmount + periods * model->RechargeAmount;
-  energy.CurrentAmount = int32_t(std::min<int64_t>(amount, model->DefaultCap));
-  energy.LastUpdate = energy.LastUpdate + periods * model->RechargePeriod;
+  const bool isFull = amount >= model->DefaultCap;
+  energy.CurrentAmount = isFull ? std::max<int32_t>(energy.CurrentAmount, model->DefaultCap) : int32_t(amount);
+  energy.LastUpdate = isFull ? time : energy.LastUpdate + periods * model->RechargePeriod;
+}
+
+// With what has refilled itself since.
+static std::vector<TPlayerEnergy>& EnergiesOf(Visit& visit) {
+  std::vector<TPlayerEnergy>& all = ItemsOf(visit).PlayerEnergyListResponse->PlayerEnergyList;
+  for (TPlayerEnergy& energies : all) {
+    for (TPlayerEnergyEntry& energy : energies.PlayerEnergies) Refill(energy, visit.Time);
+  }
+  return all;
 }
 
 void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount) {
-  auto& all = ItemsOf(visit).PlayerEnergyListResponse->PlayerEnergyList;
+  std::vector<TPlayerEnergy>& all = EnergiesOf(visit);
   for (TPlayerEnergy& energies : all) {
     TPlayerEnergyEntry* energy = Find(energies.PlayerEnergies, energyId);
     if (!energy) continue;
-    Refill(*energy, visit.Time);
     if (energy->CurrentAmount < amount) Visit::Refuse(TECustomErrorType::ERROR_NOT_ENOUGHT_ITEM_EXCEPTION, energyId);
     energy->CurrentAmount = energy->CurrentAmount - amount;
-    energy->LastUpdate = visit.Time;
     visit.Changes.ModifiedPlayerModels->PlayerEnergyListResponse->PlayerEnergyList = all;
     return;
   }
@@ -154,6 +163,7 @@ void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount) {
 
 static void TellItems(TListPlayerModelsResponse& told, Visit& visit) {
   UpdateLiveOps(visit, ItemsOf(visit));
+  EnergiesOf(visit);
   told = ItemsOf(visit);
   TellAlliance(visit, told);
   TellWheels(visit, told);
@@ -194,7 +204,7 @@ static void TellSomeItems(const TListPlayerModelsByIdsRequest& asked, TListPlaye
 static const Answer _someItems("/playermodel/listPlayerModelsByIds", &TellSomeItems);
 
 static void TellEnergies(TPlayerEnergy& told, Visit& visit) {
-  const std::vector<TPlayerEnergy>& energies = ItemsOf(visit).PlayerEnergyListResponse->PlayerEnergyList;
+  const std::vector<TPlayerEnergy>& energies = EnergiesOf(visit);
   if (!energies.empty()) told = energies[0];
 }
 static const Answer _energies("/energy/listPlayer", &TellEnergies);
@@ -288,6 +298,8 @@ static void TellCharacter(Visit& visit, const TPlayerCharacter& character) {
 
 static void RaiseCharacter(const TUpgradeCharacterLevelRecipeRequest& asked, Visit& visit) {
   TPlayerCharacter& character = Character(visit, asked.CharacterId);
+  const auto& recipes = Models(visit).UpgradeCharacterLevelRecipeListResponse->UpgradeCharacterLevelRecipeList;
+  RecipeFor(recipes, asked.RecipeId, asked.CharacterId);
   if (!Rise(visit, character, "level_curve_character")) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
   int32_t levels = 1;
   while (Rise(visit, character, "level_curve_character")) ++levels;

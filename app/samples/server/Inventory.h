@@ -20,7 +20,6 @@ int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId);
 // that takes more than there is gets refused.
 void Give(Visit& visit, const std::string& itemId, int32_t amount);
 void Take(Visit& visit, const std::string& itemId, int32_t amount);
-// First adds what has refilled itself since.
 void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount);
 void Drop(Visit& visit, const std::string& itemId, int32_t amount);  // gives it as a reward, which the game shows
 // The player has them already; the game shows them.

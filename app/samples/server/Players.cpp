@@ -97,6 +97,10 @@ static void GetTitles(TGetPlayerTitlesResponse& told, Visit& visit) {
 static const Answer _playerTitles("/title/getPlayerTitles", &GetTitles);
 
 static void ChangeTitle(const TChangePlayerActiveTitleRequest& asked, Visit& visit) {
+  const auto titles = Authored<TListGameTitleResponse>("titles");
+  if (std::ranges::count(titles.GameTitleList, asked.NewTitle, &TGameTitle::Id) == 0) {
+    Visit::Refuse(TECustomErrorType::ERROR_GAME_TITLE_NOT_FOUND, asked.NewTitle);
+  }
   visit.Player().Title = asked.NewTitle;
 }
 static const Answer _changeTitle("/title/changePlayerTitle", &ChangeTitle);

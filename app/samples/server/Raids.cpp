@@ -131,9 +131,9 @@ static void StartRaid(const TStartRaidRequest& asked, TBattleParameters& told, V
   const auto& rivals = visit.World.Of<Rivals>().All;
   const auto rival =
       std::ranges::find_if(rivals, [&](const auto& one) { return one.MatchmakingId == asked.MatchmakingTargetId; });
-  if (rival == rivals.end() || visit.Player().Of<Raids>().Gone.contains(rival->TargetId)) {
-    Visit::Refuse(ERROR_RAID_INVALID_TARGETS);
-  }
+  const Raids& raids = visit.Player().Of<Raids>();
+  const bool isOffered = rival != rivals.end() && std::ranges::count(raids.Offered, rival->TargetId) > 0;
+  if (!isOffered || raids.Gone.contains(rival->TargetId)) Visit::Refuse(ERROR_RAID_INVALID_TARGETS);
   OpenBattle battle = BattleAgainst(visit, *rival, asked.Attackers);
   battle.Finish = [rival = *rival](const TBattleResult& result, TBattleResume& told, Visit& visit) {
     if (result.Stars < 1) return Reward(visit, told, 0, -5);
@@ -264,7 +264,7 @@ static void StartRevenge(const TStartRevengeRequest& asked, TBattleParameters& t
     Reward(visit, told, 20 * result.Stars, 0);
     EndRevenge(visit, id, result.Stars);
   };
-  told = Begin(visit, std::move(battle), [&visit] { Pay(visit); });
+  told = Begin(visit, std::move(battle));  // it costs nothing
 }
 static const Answer _startRevenge("/playerraid/v2/startRevenge", &StartRevenge);
 

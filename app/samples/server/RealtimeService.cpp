@@ -109,6 +109,14 @@ void RealtimeService::Unsubscribe(const Peer& peer, Caller& caller, const std::s
   SendToOthers(&peer, channel, MemberNews("pusher_internal:member_removed", channel, listened.mapped()));
 }
 
+void RealtimeService::Dismiss(const std::string& channel, const std::string& member) {
+  std::lock_guard lock(_lock);
+  for (auto& [peer, caller] : _callers) {
+    const auto listened = caller.Channels.find(channel);
+    if (listened != caller.Channels.end() && listened->second == member) Unsubscribe(peer, caller, channel);
+  }
+}
+
 std::vector<std::string> RealtimeService::Members(const std::string& channel) const {
   const auto seated = _seated.find(channel);
   std::set<std::string> members = seated == _seated.end() ? std::set<std::string>() : seated->second;
@@ -161,7 +169,16 @@ void RealtimeService::SendToOthers(const Peer* sender, const std::string& channe
 void RealtimeService::Push(const std::string& channel, const std::string& event, const std::string& data,
                            const std::string& sender) {
   std::lock_guard lock(_lock);
-  SendToOthers(nullptr, channel, Message(event, data, channel, NamesSenders ? sender : ""));
+  SendToOthers(nullptr, channel, Message(event, data, channel, sender));
+}
+
+// Only so often a second, over all lines: a client takes one event a frame, and the others want to be heard, too.
+bool RealtimeService::MaySpeak(const Caller& caller, const std::string& channel) {
+  static constexpr int32_t most = 10;
+  const auto now = std::chrono::steady_clock::now();
+  if (now - _second >= std::chrono::seconds(1)) _second = now, _said.clear();
+  const std::string& member = caller.Channels.at(channel);
+  return ++_said[member.empty() ? caller.SocketId : member] <= most;
 }
 
 void RealtimeService::Receive(const Peer& peer, const std::string& text) {
@@ -179,10 +196,10 @@ void RealtimeService::Receive(const Peer& peer, const std::string& text) {
   } else if (event == "pusher:unsubscribe") {
     Unsubscribe(peer, caller, (*message)["data"]["channel"].ToText());
   } else if (event.starts_with("client-") && !IsOpenToAll(channel) && caller.Channels.contains(channel)) {
-    const std::string sender = NamesSenders ? caller.Channels[channel] : "";
-    SendToOthers(&peer, channel, Message(event, (*message)["data"].ToText(), channel, sender));
+    if (!MaySpeak(caller, channel)) return peer->Send(Problem(4301, "Nobody may send so many events"));
+    SendToOthers(&peer, channel, Message(event, (*message)["data"].ToText(), channel, caller.Channels[channel]));
   } else {
-    peer->Send(Problem(4301, "Nobody may send this event there"));
+    peer->Send(Problem(4300, "Nobody may send this event there"));
   }
 }
 

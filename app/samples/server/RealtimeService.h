@@ -19,7 +19,7 @@ class RealtimeService {
   // Sends an event to all who listen; `data` is JSON. With a sender it comes from that member, else from the server.
   void Push(const std::string& channel, const std::string& event, const std::string& data,
             const std::string& sender = "");
-  std::atomic<bool> NamesSenders = false;  // as some channels do: a member's event then says who has sent it
+  void Dismiss(const std::string& channel, const std::string& member);  // who may no longer listen, hears no more
   // Shows these members as present, though they have no connection.
   void Seat(const std::string& channel, std::set<std::string> members);
   void Cut();  // breaks all connections
@@ -51,6 +51,7 @@ class RealtimeService {
   void Receive(const Peer& peer, const std::string& text);
   void Close(const Peer& peer);
   void Subscribe(const Peer& peer, Caller& caller, const Engine::Any& data);
+  bool MaySpeak(const Caller& caller, const std::string& channel);
   void Unsubscribe(const Peer& peer, Caller& caller, const std::string& channel);
   void Tell(const Peer& peer, Caller& caller, const std::string& text);
   void SendToOthers(const Peer* sender, const std::string& channel, const std::string& text);
@@ -61,6 +62,8 @@ class RealtimeService {
   std::map<Peer, Caller> _callers;
   std::map<std::string, std::set<std::string>> _seated;  // by channel
   int32_t _lastSocket = 0;
+  std::chrono::steady_clock::time_point _second;  // of which _said tells the members' events
+  std::map<std::string, int32_t> _said;
   Mishaps _mishaps;
   std::atomic<int32_t> _lost = 0;
   LoopbackSocket _socket;  // last: its thread ends first

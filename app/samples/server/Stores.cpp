@@ -1,4 +1,5 @@
-// What the players buy. Receipts are those of the sample app store: "sku/transaction".
+// What the players buy. Receipts are those of the sample app store: "sku/transaction". Any other server asks the app
+// store whether a receipt is genuine.
 
 #include "app/samples/server/Stores.h"
 
@@ -108,12 +109,16 @@ static void Count(Visit& visit, const std::string& productId, TStoreProductInfo*
 template <class Items>
 static void GiveGoods(Visit& visit, const Items& goods, int32_t times = 1) {
   for (const TQuantifiedGameItemReference& item : goods) {
-    if (Find(Models(visit).CrateListResponse->CrateList, item.ItemIdentifier)) {
-      GiveCrate(visit, item.ItemIdentifier);
-    } else if (const TPlayerGadget* gadget = GiveGadget(visit, item.ItemIdentifier)) {
-      visit.Changes.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
-    } else {
-      Drop(visit, item.ItemIdentifier, item.ItemAmount * times);
+    const int32_t amount = item.ItemAmount * times;
+    for (int32_t i = 0; i < amount; ++i) {  // crates and gadgets come one by one
+      if (Find(Models(visit).CrateListResponse->CrateList, item.ItemIdentifier)) {
+        GiveCrate(visit, item.ItemIdentifier);
+      } else if (const TPlayerGadget* gadget = GiveGadget(visit, item.ItemIdentifier)) {
+        visit.Changes.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
+      } else {
+        Drop(visit, item.ItemIdentifier, amount);
+        break;
+      }
     }
   }
 }

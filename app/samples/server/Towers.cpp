@@ -33,12 +33,17 @@ static const TEnduranceTower& TowerOf(Visit& visit, const std::string& eventId) 
   return Find(All(visit).Told.EnduranceTowers, EventOf(visit, eventId).EnduranceTowerId);
 }
 
+static bool IsOn(Visit& visit, const TEnduranceTowerLiveOpsEvent& event) {
+  const int64_t time = visit.Time - All(visit).Opened;
+  return event.StartDate <= time && time < event.EndDate;
+}
+
 static void TellTowers(const TEvaluateEnduranceTowerRequest& asked, TEvaluateEnduranceTowerResponse& told,
                        Visit& visit) {
   if (asked.SendConfig) told = All(visit).Told;
   for (const TEnduranceTowerLiveOpsEvent& event : All(visit).Told.EventConfigs) {
     const int64_t opened = All(visit).Opened;
-    if (visit.Time < opened + event.StartDate || visit.Time >= opened + event.EndDate) continue;
+    if (!IsOn(visit, event)) continue;
     TPlayerEnduranceTowerEvent& active = told.ActiveEvents.emplace_back();
     active.EventId = event.Id;
     active.StartDate = opened + event.StartDate;
@@ -165,11 +170,13 @@ static void Start(const TEnduranceTowerStartBattleRequest& asked, TBattleParamet
   const TEnduranceTower& tower = TowerOf(visit, asked.EventId);
   TEnduranceTowerState& climb = ClimbOf(visit, asked.EventId);
   if (climb.AllStagesAvailable) GoTo(visit, climb, tower, asked.StageId);
-  if (climb.CurrentStageId != asked.StageId || climb.BattleState == BattleState::COMPLETED) {
+  const bool isHere = climb.CurrentStageId == asked.StageId && climb.BattleState != BattleState::COMPLETED;
+  if (!isHere || !IsOn(visit, EventOf(visit, asked.EventId))) {
     Visit::Refuse(ERROR_BATTLE_INVALID_PLAYER_STATE, asked.StageId);
   }
   const TEnduranceTowerStage& stage = Find(Find(tower.Floors, climb.CurrentFloorId).Stages, asked.StageId);
   std::vector<TBattleCharacter> attackers = AttackersOf(visit, stage, asked.Attackers), defenders;
+  if (attackers.empty()) Visit::Refuse(ERROR_BATTLE_MISSING_PARAMETERS);
   for (const TStageDefender& defender : stage.Defenders) AddFighter(visit, defender, defenders);
   for (TBattleCharacter& fighter : attackers) TakeHealth(fighter, HurtOf(climb, stage, fighter));
   for (TBattleCharacter& fighter : defenders) TakeHealth(fighter, climb.StageDefenders);

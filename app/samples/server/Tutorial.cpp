@@ -25,6 +25,8 @@ void BecomeNewcomer(Visit& visit) {
   player.Of<CampaignProgress>().Stages["stage_pier"] = {.Stars = 3, .Wins = 1};
   player.Of<LockedFeatures>().insert({"alliances", "gadgets"});
   player.Of<PlayerQuests>() = {.BeginsAtNothing = true};
+  for (const Feat feat : {Feat::WinBattle, Feat::WinAdventure}) Count(visit, feat);
+  Count(visit, Feat::WinStar, 3);
   player.Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds = {"chief", "mend", "wall"};  // who have won that battle
   TPlayerProfile& profile = ListedProfile(visit.World, player.Id);
   profile.League->CurrentTrophies = profile.League->HighestTrophies = 0;

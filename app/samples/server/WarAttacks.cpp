@@ -185,7 +185,7 @@ static const Answer _attack("/alliancewar/startNodeAttack", &Attack);
 
 static std::vector<ServerPlayer*> ResidentsIn(World& world, const std::string& allianceId) {
   std::vector<ServerPlayer*> residents;
-  for (const TAlliancePlayer& member : world.Of<Alliances>().ById[allianceId].Facts.Players) {
+  for (const TAlliancePlayer& member : FactsIn(world, allianceId).Players) {
     const auto player = world.Players.find(member.Id);
     if (player != world.Players.end() && IsResident(player->second)) residents.push_back(&player->second);
   }

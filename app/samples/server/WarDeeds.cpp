@@ -41,6 +41,14 @@ TWarCurrentInvasion& PairOf(War& war, const std::string& allianceId) {
   return last.AllianceA == allianceId || last.AllianceB == allianceId ? last : war.Invasions.end()[-2];
 }
 
+TPlayerAlliance FactsIn(World& world, const std::string& allianceId) {
+  const auto& all = world.Of<Alliances>().ById;
+  if (const auto known = all.find(allianceId); known != all.end()) return known->second.Facts;
+  TPlayerAlliance gone;
+  gone.AllianceId = gone.Name = allianceId;
+  return gone;
+}
+
 std::string OwnAlliance(Visit& visit) { return visit.Player().Of<Membership>().AllianceId; }
 War& WarOf(Visit& visit) {
   MoveWar(visit.World, visit.Channel, visit.Time);

@@ -17,6 +17,7 @@ bool TakesPart(const War& war, const std::string& allianceId);
 std::string EnemyOf(const War& war, const std::string& allianceId, int32_t invasion);  // from 1
 std::string EnemyOf(const War& war, const std::string& allianceId);                    // in the present invasion
 Client::TWarCurrentInvasion& PairOf(War& war, const std::string& allianceId);          // in the present invasion
+Client::TPlayerAlliance FactsIn(World& world, const std::string& allianceId);  // only its id: nobody is left in it
 std::string OwnAlliance(Visit& visit);
 War& WarOf(Visit& visit);   // after what the clock has changed
 War& OwnWar(Visit& visit);  // refused: the player's alliance takes no part

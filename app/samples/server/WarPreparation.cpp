@@ -79,7 +79,8 @@ static void Reorder(const TAllianceWarReorderTeamsRequest& asked, TAllianceWarRe
   for (const int32_t number : asked.TeamsOrder) {
     if (node.DefenderTeams.contains(number)) teams[int32_t(teams.size()) + 1] = node.DefenderTeams.at(number);
   }
-  if (node.DefenderId != visit.Player().Id || teams.size() != node.DefenderTeams.size()) {
+  const bool isEachOnce = SortedSet<int32_t>(asked.TeamsOrder).size() == node.DefenderTeams.size();
+  if (node.DefenderId != visit.Player().Id || teams.size() != node.DefenderTeams.size() || !isEachOnce) {
     Visit::Refuse(ERROR_ALLIANCE_WAR_INVALID_NODE_ASSIGNMENT);
   }
   node.DefenderTeams = teams;

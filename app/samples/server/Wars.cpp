@@ -77,7 +77,7 @@ static void PlaceResidents(World& world, War& war, const Alliance& alliance) {
 // Chooses the map for the size of the alliance. All maps are the same island, under other names.
 static void ChooseMap(World& world, War& war) {
   AllianceWarConfig& config = *war.Offered.AllianceWarConfig;
-  const size_t members = world.Of<Alliances>().ById[war.Alliances[0]].Facts.Players.size();
+  const size_t members = FactsIn(world, war.Alliances[0]).Players.size();
   for (const WarMapPreview& preview : config.WarMapPreviews) {
     if (preview.MinEligiblePlayers > int32_t(members)) continue;
     config.WarMap->Id = preview.MapId;
@@ -86,6 +86,7 @@ static void ChooseMap(World& world, War& war) {
 }
 
 static void BeginPreparation(World& world, War& war) {
+  std::erase_if(war.Alliances, [&](const auto& id) { return !world.Of<Alliances>().ById.contains(id); });
   FillPlaces(world, war);
   ChooseMap(world, war);
   for (const std::string& alliance : war.Alliances) {
@@ -279,7 +280,7 @@ static void TellState(TGetAllianceWarStateResponse& told, Visit& visit) {
   group.PlayerState = visit.Player().Of<Warrior>().State;
   group.AlliancesWarMaps[own] = war.Maps[own];
   for (const std::string& id : war.Alliances) {
-    group.Alliances.push_back(FactsOf(visit, visit.World.Of<Alliances>().ById[id]));
+    group.Alliances.push_back(FactsOf(visit, {FactsIn(visit.World, id), {}}));
   }
   for (int32_t number = 1; number <= 3; ++number) {
     TWarInvasion& invasion = group.Invasions.emplace_back();

@@ -205,6 +205,7 @@ static void Start(const TZaphAllianceStartBattleRequest& asked, TBattleParameter
   const PredefinedStats limits(stage.MaxLevel, stage.MaxQuality, stage.MaxEvolution, stage.MaxPromotion,
                                {stage.MaxBoostsMap.begin(), stage.MaxBoostsMap.end()});
   for (const std::string& id : asked.Attackers) AddFighter(visit, id, battle.Parameters.Attackers, limits);
+  if (asked.Attackers.empty()) Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS);
   CheckRestrictions(visit, stage, battle.Parameters.Attackers);
   for (const auto& defender : stage.RiggedStageDefenderList) AddFighter(visit, defender, battle.Parameters.Defenders);
   for (const std::string& skill : stage.InjectedSkills) {

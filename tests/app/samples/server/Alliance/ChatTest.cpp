@@ -71,7 +71,6 @@ struct SecondLineTest : ChatTest {
 };
 
 TEST_F(SecondLineTest, NobodySpeaksAsAnotherOrAsTheGame) {
-  Server.Channel.NamesSenders = true;
   Line->Trigger(Owls, "client-send-message", Text("ben", "I am Ben", 1));
   Line->Trigger(Owls, "client-send-system-message", Text(Own, "I am the game", 2));
   Line->Trigger(Owls, "client-add", Text("ben", "", 3));

@@ -76,11 +76,15 @@ TEST_F(ResidentsTest, WhatAllHaveEarnedIsClaimedOnce) {
   Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
   inventory->UpdatePlayerModels({});
   EXPECT_TRUE(UntilHeard([&] { return score() == before + 60; }));
-  for (const char* answer : {"a crate", "nothing"}) {
+  const auto claim = [&] {
     Alliance->ClaimActivityReward(event->PlayerItemId,
                                   [this](const auto& drops) { Told = drops.empty() ? "nothing" : "a crate"; });
-    EXPECT_EQ(Answer(), answer);
-  }
+    return Answer();
+  };
+  EXPECT_EQ(claim(), "nothing");  // they still collect
+  Server.TurnTime(48 * 60 * 60 * 1000);
+  EXPECT_EQ(claim(), "a crate");
+  EXPECT_EQ(claim(), "nothing");
 }
 
 }  // namespace

@@ -36,6 +36,9 @@ TEST_F(AlteredGameTest, ATeamHoldsEachCharacterOnceAndNoMoreThanFour) {
       {{"chief", "judge", "mend", "wall", "sage"}, ERROR_BATTLE_INVALID_PLAYER_STATE},
       {{"ember"}, ERROR_BATTLE_MISSING_PARAMETERS},
   };
+  ModePlayer::Begin("raid");  // only whom the server has offered can be raided
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  ModePlayer::GiveUp();
   Client::TStartRaidRequest raid;
   raid.MatchmakingTargetId = "match_marlow";
   for (const auto& [team, refusal] : cases) {

@@ -42,7 +42,6 @@ std::string Do(const std::string& command) {
 
 TEST(MembersTest, TheyHearEachOther) {
   Samples::SampleServer server;
-  server.Channel.NamesSenders = true;
   Member ann(server, "ann"), ben(server, "ben");
   EXPECT_EQ(ann.Do("who"), "ann");
   EXPECT_EQ(ben.Do("who"), "ben");

@@ -129,7 +129,6 @@ TEST_F(ClientTest, NewerFormsOfAMessageReachOnlyThoseWhoKnowThem) {
 }
 
 TEST_F(ClientTest, NobodySpeaksInAnothersName) {
-  Server.Channel.NamesSenders = true;
   const auto ann = Server.World()->Register("ann");
   const std::string token = Server.World()->LogIn(ann);
   const std::string own = Client::QuibPlatformFacade::Instance().AccessToken();
@@ -148,7 +147,13 @@ TEST_F(ClientTest, NobodySpeaksInAnothersName) {
   channel->Trigger("client-say", R"({"message":"hello","user_id":"robin"})");
   EXPECT_TRUE(UntilHeard([&] { return !Heard.empty(); }));
   EXPECT_EQ(Heard, std::vector<std::string>{R"({"message":"hello","user_id":"ann"})"});
-  other.Disconnect();
+  for (int32_t i = 0; i < 1000; ++i) channel->Trigger("client-say", R"({"message":"I, I, I!"})");
+  const size_t before = Heard.size();
+  Server.Channel.Push(Owls, "news", "{}");  // the others wait no minutes for theirs
+  EXPECT_TRUE(UntilHeard([&] { return Heard.back() == "{}"; }));
+  EXPECT_LT(Heard.size(), before + 100);
+
+  Server.Channel.Dismiss(Owls, "ann");
   EXPECT_TRUE(UntilHeard([&] { return !owls.Members.contains("ann"); }));
 }
 

@@ -1,11 +1,18 @@
 // The sample server asks as much of a client as any other, and says no more than it must.
+#include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/EachRecord.h"
 #include "app/samples/server/Inventory.h"
 #include "protocol/account_progress.h"
+#include "protocol/campaign_operations.h"
 #include "protocol/endpoints/player.h"
+#include "protocol/envelope.h"
+#include "protocol/player_gadgets.h"
 #include "protocol/profile_requests.h"
+#include "protocol/recipe_requests.h"
 #include "protocol/values.h"
+#include "source/Game/Inventory/GameEnergyService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/support/AskingGame.h"
 
 namespace Quib {
@@ -14,12 +21,17 @@ namespace {
 using namespace Client;
 
 struct StrictServerTest : AskingGame {
+  TECustomErrorType Reason{};  // of the last refusal
+
   // Sends whatever it is given, as the body of that call.
   std::string Send(const std::string& path, std::shared_ptr<const TBase> body) {
     using AnyCall = AuthenticatedDataRequest<TBase, TBase>;
     QuibPlatformFacade::Instance().MakeRequest(std::make_shared<AnyCall>(
         "POST", path, std::move(body),
-        [this](const ErrorResponse& error) { Told = error.customError ? "refused" : "failed"; },
+        [this](const ErrorResponse& error) {
+          Told = error.customError ? "refused" : "failed";
+          if (error.customError) Reason = error.customError->Type;
+        },
         [this](const std::shared_ptr<const TBase>&) { Told = "done"; }, AnyCall::ParsedServiceResponseHandler()));
     return Answer();
   }
@@ -36,6 +48,75 @@ TEST_F(StrictServerTest, ABodyIsTheRecordOfItsCall) {
   EXPECT_EQ(Server.Player()->Title, "title_owl");
   EXPECT_EQ(Send("/title/disablePlayerTitle", title), "refused");
   EXPECT_EQ(Send("/title/disablePlayerTitle", nullptr), "done");
+}
+
+// What the game never asks for, but a client of somebody's own does.
+TEST_F(StrictServerTest, NobodyGetsMoreThanIsHis) {
+  using enum TECustomErrorType;
+  const auto foundWith = [](const char* recipe, const char* name) {
+    auto asked = std::make_shared<TCreateAllianceRecipeRequest>();
+    asked->AllianceId = "alliance";
+    asked->RecipeId = recipe;
+    asked->AllianceName = name;
+    return asked;
+  };
+  const auto inHarbour = [](auto asked, const char* stage) {
+    asked.CampaignId = "campaign_south";
+    asked.ChapterId = "chapter_coast";
+    asked.ActId = "act_harbour";
+    asked.StageId = stage;
+    return std::make_shared<decltype(asked)>(std::move(asked));
+  };
+  const auto losses = inHarbour(TAutoWinRequest(), "stage_pier");
+  losses->WinMultiplier = int16_t(-5);
+  const auto closed = inHarbour(TStartStageRequest(), "stage_beyond");
+  closed->Attackers = {"chief"};
+  const auto title = std::make_shared<TChangePlayerActiveTitleRequest>();
+  title->NewTitle = "the Greatest";
+  const auto fifth = std::make_shared<TUpdatePlayerGadgetsRequest>();
+  TPlayerGadgetChange& change = fifth->PlayerGadgetChanges.emplace_back();
+  change.GadgetId = "my_gadget_1";
+  change.GadgetChangeType = TEGadgetChangeType::EQUIPPED_BY_CHARACTER;
+  change.EquippedByCharacter = "chief";
+  change.EquippedSlot = 4;
+  const struct {
+    const char* Path;
+    std::shared_ptr<const TBase> Body;
+    TECustomErrorType Reason;
+  } cases[] = {
+      {"/recipe/processCreateAllianceRecipe", foundWith("for nothing", "Cheats"), ERROR_RECIPE_INVALID_PARAMETERS},
+      {"/recipe/processCreateAllianceRecipe", foundWith("recipe_alliance", " "), ERROR_ALLIANCE_MISSING_PARAMETER},
+      {"/campaign/v2/autoWin", losses, ERROR_CORE_CAMPAIGN_CONTROLLER_EXCEEDED_TRIES},
+      {"/campaign/v2/startStageV3", closed, ERROR_CORE_CAMPAIGN_CONTROLLER_STAGE_UNAVAILABLE},
+      {"/title/changePlayerTitle", title, ERROR_GAME_TITLE_NOT_FOUND},
+      {"/gadgets/updatePlayerGadgets", fifth, ERROR_GADGETS_UPDATE},
+  };
+  Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_pier"].Stars = 3;
+  for (const auto& one : cases) {
+    EXPECT_EQ(Send(one.Path, one.Body), "refused") << one.Path;
+    EXPECT_EQ(Engine::EnumName(Reason), Engine::EnumName(one.Reason)) << one.Path;
+  }
+}
+
+// What the server tells is there now, not what the last fight has left.
+TEST_F(StrictServerTest, WarHornsComeBack) {
+  static constexpr int64_t minute = 60'000;
+  const struct {
+    int32_t Left, Now;
+    int64_t Since;
+  } cases[] = {{13, 14, 3 * minute}, {13, 15, 60 * minute}, {40, 40, 60 * minute}};  // each takes two minutes
+  for (const auto& one : cases) {
+    {
+      const auto owned = Server.Player().Of<Samples::Inventory>();
+      for (auto& energy : owned->Items.PlayerEnergyListResponse->PlayerEnergyList.at(0).PlayerEnergies) {
+        energy.CurrentAmount = one.Left;
+        energy.LastUpdate = Server.Time() - one.Since;
+      }
+    }
+    Service<GameEnergyService>()->RequestUpdatedPlayerEnergy();
+    const auto horns = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("energy_war"); };
+    EXPECT_TRUE(UntilHeard([&] { return horns() == one.Now; })) << horns() << " instead of " << one.Now;
+  }
 }
 
 // Whoever looks a player's item up by the id of its model finds nothing.
