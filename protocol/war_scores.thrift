@@ -34,7 +34,7 @@ struct TPlayerStatsEntry {
 struct TGetAllianceWarOverallScoreResponse {
   1: optional map<string, TAllianceStatsEntry> allianceStats  // by alliance id
   2: optional map<string, TPlayerStatsEntry> playerStats  // by player id
-  3: optional map<i32, string> allianceRanking  // rank, from 1 → alliance id; shown in the order of arrival
-  4: optional map<i32, string> playerRanking  // rank, from 1 → player id; shown in the order of arrival
+  3: optional map<i32, string> allianceRanking  // rank, from 1 → alliance id
+  4: optional map<i32, string> playerRanking  // rank, from 1 → player id
   5: optional map<i32, list<war_state.TWarCurrentInvasion>> invasionsResults  // by invasion, from 1
 }

@@ -24,7 +24,7 @@ struct TWarNodeState {
 }
 
 struct TWarMapState {
-  1: optional map<string, TWarNodeState> battleNodes  // by node id
+  1: optional map<string, TWarNodeState> battleNodes (order = "received")  // by node id
   2: optional map<string, i32> attackBuffsCoinDonation  // buff id → war coins
   3: optional map<string, i32> defenseBuffsCoinDonation  // buff id → war coins
 }

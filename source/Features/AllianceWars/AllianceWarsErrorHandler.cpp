@@ -1,6 +1,8 @@
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -18,12 +20,21 @@ struct AllianceWarsErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup
         Tell(error, "error_alliance_war_enlist_unavailable_title", "error_alliance_war_enlist_unavailable_description");
         if (auto alliance = The<AllianceFacade>()) alliance->RequestRefreshedAlliance();
         return;
+      case ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE:
+      case ERROR_ALLIANCE_WAR_NODE_ALREADY_DEFENDED:
+      case ERROR_ALLIANCE_WAR_ATTACK_BUFF_ALREADY_FULL:
+      case ERROR_ALLIANCE_WAR_ALLIANCE_ALREADY_ENLISTTED:
+        // Somebody was quicker: nothing is broken, so there is no code to tell.
+        return UIManagerUtils::MessageBox({.Title = _title, .Message = Engine::EnumName(error.ServerErrorType)},
+                                          UILayerConstants::LAYER_TWO);
       default:
-        Tell(error, "AW - CRITICAL ERROR", Engine::EnumName(error.ServerErrorType));
+        Tell(error, _title, Engine::EnumName(error.ServerErrorType));
     }
   }
 
  private:
+  static constexpr const char* _title = "AW - CRITICAL ERROR";  // servers have the text under this key
+
   static void TellOfMissingEnergy(const ServerError& error) {
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::ErrorNotEnoughWarEnergy);
     message.Severity = EErrorSeverity::Info;

@@ -86,8 +86,8 @@ void WarGroupStateInfo::SetInvasion(const Client::TWarGroupState& record, int64_
 
 // News tell which nodes have lost, not the score.
 void WarGroupStateInfo::Count(WarMapStateInfo& attacked, WarScore& score) {
-  attacked.OnPointsLost.Add(Engine::Bind(this, [this, &score](int32_t points) {
-    score.Wins += points;
+  attacked.OnDefeats.Add(Engine::Bind(this, [this, &score](int32_t defeats) {
+    score.Wins += defeats;
     OnScoreChanged.Raise();
   }));
 }

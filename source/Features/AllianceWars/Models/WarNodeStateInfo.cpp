@@ -37,10 +37,12 @@ WarNodeStateInfo::WarNodeStateInfo(std::string id, WarMapStateInfo& map, const C
 
 bool WarNodeStateInfo::Take(const Client::TWarNodeState& news, int64_t serverTime) {
   if (serverTime <= _stateTime) return false;
-  const bool werePlayers = IsAssignedBy(Player());
-  const int32_t lostBefore = PointsLost();
+  const bool werePlayers = IsAssignedBy(Player()), wasBeaten = IsBeaten();
+  const int32_t defeats = NumberOfDefeats;
   Read(news, serverTime);
-  if (PointsLost() > lostBefore) _map->OnPointsLost.Raise(PointsLost() - lostBefore);
+  if (IsInvasionPhase() && NumberOfDefeats > defeats) _map->OnDefeats.Raise(NumberOfDefeats - defeats);
+  // What a fallen building brings besides is for the server to say: the war is read anew.
+  if (IsInvasionPhase() && IsBeaten() && !wasBeaten) The<AllianceWarsFacade>()->HearOfPhase();
   if (werePlayers || IsAssignedBy(Player())) _map->BlockDefenders();
   SetupTeamsViewState();
   TellChange();
@@ -79,12 +81,6 @@ bool WarNodeStateInfo::IsPreparationPhase() const { return _map->Phase == EAllia
 bool WarNodeStateInfo::IsInvasionPhase() const { return IsInvasion(_map->Phase); }
 bool WarNodeStateInfo::IsBeaten() const {
   return !IsAssigned() || (Config && NumberOfDefeats >= Config->TotalDefeatsPerNode());
-}
-
-// A point for each defeat, and more for the last one.
-int32_t WarNodeStateInfo::PointsLost() const {
-  if (!Config || !IsInvasionPhase()) return 0;
-  return NumberOfDefeats + (NumberOfDefeats >= Config->TotalDefeatsPerNode() ? Config->BonusBombsOnDestroy : 0);
 }
 
 ENodeState WarNodeStateInfo::GetCurrentState() const {

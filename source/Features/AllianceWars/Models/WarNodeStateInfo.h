@@ -61,7 +61,6 @@ class WarNodeStateInfo : public Engine::Object {
   bool IsAssignComplete() const { return Config && int32_t(DefenderTeams.size()) == Config->MaxAllowedTeams; }
   bool IsLocked() const { return MinimumDefenderLevel < ERoleInAlliance::Member; }
   bool IsBeaten() const;  // also a node without defenders
-  int32_t PointsLost() const;
   bool HasDefenseBuff() const { return Config && Config->HasDefenseBuff(); }
   bool IsPreparationPhase() const;
   bool IsInvasionPhase() const;

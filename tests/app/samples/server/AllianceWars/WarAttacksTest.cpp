@@ -90,10 +90,19 @@ TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhy) {
   keep->NumberOfDefeats = 1;                                             // somebody else has beaten this team meanwhile
   const auto team = std::make_shared<Team>();
   EXPECT_FALSE(context->OnTeamSelectionCompleted(team, *context));
-  EXPECT_TRUE(UntilHeard([] { return Shows("ERROR"); }));
+  const auto hearsWhy = [] { return Reads("Somebody else attacks this building now."); };
+  EXPECT_TRUE(UntilHeard(hearsWhy)) << Texts();
+  EXPECT_TRUE(Reads("Alliance wars") && !Shows("ERROR")) << Texts();  // nothing is broken
   EXPECT_EQ(Server.Count("/alliancewar/startNodeAttack"), 0);
+  Tap("OK");
+  Server.Refuse("/alliancewar/startNodeAttack",
+                Client::TECustomErrorType::ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE);
+  ModePlayer::Stage = "gate";
+  ModePlayer::Begin("war");
+  EXPECT_TRUE(UntilHeard(hearsWhy)) << Texts();
+  Tap("OK");
 
-  keep->Config->AttackCost = 10'000;
+  Enemy("keep")->Config->AttackCost = 10'000;
   Wars()->StartNodeAttack("Foxes", "keep");
   EXPECT_TRUE(UntilHeard([] { return Shows("BUY_ENERGY_POPUP"); }));
 }

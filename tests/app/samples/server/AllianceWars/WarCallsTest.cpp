@@ -172,10 +172,6 @@ TEST_F(WarCallsTest, ScoresAndRewardsComeAtTheEnd) {
   EXPECT_EQ(claim(), "refused");  // the war isn't over
   for (int32_t i = 0; i < 3; ++i) BeginNextPhase();
   EXPECT_EQ(claim(), "4");  // the rewards of the first place
-  const int32_t popups = Popups;
-  Calls->ForceNotifyStartNodeAttackError();
-  App->Frame();
-  EXPECT_EQ(Popups, popups + 1);
 }
 
 TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
