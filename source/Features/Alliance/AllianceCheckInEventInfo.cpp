@@ -73,7 +73,8 @@ State AllianceCheckInState::CurrentAllianceCheckInState() const {
 static std::vector<AllianceCheckInMilestone> MilestonesOf(const Client::TAllianceCheckInLiveOpsEvent& config) {
   std::vector<AllianceCheckInMilestone> milestones;
   for (const auto& record : config.Milestones) {
-    milestones.push_back({int32_t(milestones.size()), record.Milestone, GIItemDropEntity::Parse(record.Reward)});
+    milestones.push_back(
+        {int32_t(milestones.size()), record.Milestone, GIItemDropEntity::ConvertListFromTItemDrop(record.Reward)});
   }
   return milestones;
 }

@@ -112,9 +112,13 @@ void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
 }
 
 void AllianceFacade::ProcessPlayerAlliance() {
+  const std::string former = IsPlayerInAlliance() ? PlayerItemAlliance->AllianceId : "";
   PlayerItemAlliance =
       _inventoryFacade->GetFirstOrDefaultItemByType<Quib::PlayerItemAlliance>(EPlayerItemType::Alliance);
-  if (!PlayerItemAlliance) return;
+  if (!PlayerItemAlliance) {
+    if (!former.empty()) HandleKicked(former);  // the server doesn't know it any more
+    return;
+  }
   const std::string told = _clientData.value_or(PlayerItemAlliance->ClientData);
   const std::string& id = PlayerItemAlliance->AllianceId;
   if (!PlayerItemAlliance->Name.empty()) _allianceName = PlayerItemAlliance->Name;

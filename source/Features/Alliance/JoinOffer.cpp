@@ -12,6 +12,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -77,6 +78,11 @@ JoinOffer JoinOffer::Of(const SearchAllianceResult& alliance) {
 // ---- The tap
 
 void JoinOffer::Take(Stays stays) const {
+  if (State == EJoinButtonState::AllianceLocked) {  // as the alliance's house says it
+    return UIManagerUtils::MessageBox(
+        {.Title = "alliance_slot_locked_loc_key", .Message = "alliance_slot_label_loc_key"},
+        UILayerConstants::LAYER_TWO);
+  }
   if (State != EJoinButtonState::ButtonActive) return;
   if (_invitation) {
     return The<AllianceFacade>()->AcceptAllianceInvitation(_invitation, {}, [stays] { stays(false); });

@@ -72,7 +72,7 @@ void AllianceProfilePopupViewModel::SetAllianceProfile(const SearchAllianceResul
 void AllianceProfilePopupViewModel::SetupJoinButton() {
   JoinButtonState = _offer.State;
   JoinButtonLabel = _offer.Label;
-  JoinButtonInteractable = _offer.State == EJoinButtonState::ButtonActive;
+  JoinButtonInteractable = _offer.HasAnswer();
 }
 
 // ---- Joining the alliance

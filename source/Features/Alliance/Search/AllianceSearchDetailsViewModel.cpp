@@ -49,14 +49,27 @@ void Base::ShowJoinButton() {
   _offer = JoinOffer::Of(*_data);
   JoinButtonState = int32_t(_offer.State);
   JoinButtonLabel = _offer.Label;
-  JoinButtonInteractable = _offer.State == EJoinButtonState::ButtonActive;
+  JoinButtonInteractable = _offer.HasAnswer();
 }
 
 void Base::OnJoinPressed() {
   _offer.Take(Engine::Bind(this, [this, asked = _data](bool hasAsked) {
     if (hasAsked) asked->SentJoinRequest = true;
     ShowJoinButton();  // for the alliance that shows now, which may be another one
+    if (!hasAsked) LookAgainAt(asked);
   }));
+}
+
+// The alliance may have changed since the player has found it: it takes requests only, say.
+void Base::LookAgainAt(const std::shared_ptr<SearchAllianceResult>& alliance) {
+  The<AllianceFacade>()->FindAllianceById(
+      alliance->Id, Engine::Bind(this, [this, alliance](const SearchAllianceResult& now) {
+        if (!now.IsValidResult) return;
+        *alliance = now;
+        if (_data != alliance) return;
+        ShowAlliance();
+        The<AllianceFacade>()->OnAllianceSearchRowSelected.Raise(alliance);  // its row in the list says the same
+      }));
 }
 
 // ---- Beside the list

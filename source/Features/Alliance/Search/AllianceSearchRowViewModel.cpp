@@ -7,6 +7,14 @@ namespace Quib {
 
 DESCRIBE(AllianceSearchRowViewModel, ToggleItemViewModel, AllianceName, Policy, FlagSourceAndPaletteAssetIds);
 
+void AllianceSearchRowViewModel::HandleCreation() {
+  ToggleItemViewModel::HandleCreation();
+  The<AllianceFacade>()->OnAllianceSearchRowSelected.Add(Engine::Bind<&AllianceSearchRowViewModel::ShowPolicy>(this));
+}
+void AllianceSearchRowViewModel::ShowPolicy(const std::shared_ptr<SearchAllianceResult>&) {
+  if (_data) Policy = _data->Policy;  // it may have changed since the alliance was found
+}
+
 void AllianceSearchRowViewModel::SetData(const Engine::Any& data) { _data = data.TryShare<SearchAllianceResult>(); }
 
 void AllianceSearchRowViewModel::OnShow() {

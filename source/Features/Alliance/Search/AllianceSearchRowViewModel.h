@@ -15,11 +15,14 @@ class AllianceSearchRowViewModel : public ToggleItemViewModel {
   PropertyBinding<EAlliancePolicy> Policy;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> FlagSourceAndPaletteAssetIds;
 
+  void HandleCreation() override;
   void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void OnSelect() override;
 
  private:
+  void ShowPolicy(const std::shared_ptr<SearchAllianceResult>&);
+
   std::shared_ptr<SearchAllianceResult> _data;
   DESCRIBED(AllianceSearchRowViewModel)
 };

@@ -47,7 +47,11 @@ static AllianceCheckInEventInfo EventWith(const std::vector<int32_t>& milestones
   for (const int32_t target : milestones) {
     auto& milestone = record.EventConfig->Milestones.emplace_back();
     milestone.Milestone = target;
-    milestone.Reward.emplace_back().Amount = target;
+    for (const int32_t part : {1, target}) {  // of the same item: the player sees their sum
+      Client::TItemDrop& drop = milestone.Reward.emplace_back();
+      drop.ItemId = "gold";
+      drop.Amount = part;
+    }
   }
   std::vector<Client::TAllianceCheckInPlayerCheckIn> members(30);
   for (int32_t i = 0; i < 30; ++i) members[size_t(i)].HasCheckedIn = i >= 30 - checkIns;

@@ -104,6 +104,14 @@ TEST_F(FindingOneTest, WhateverGoesWrongHeIsToldAndCanTryAgain) {
   EXPECT_EQ(Own(), "Foxes");
 }
 
+TEST_F(FindingOneTest, AnAllianceThatHasChangedMeanwhileIsOfferedAsItIsNow) {
+  Search("green");
+  Server.World().Of<Samples::Alliances>()->ById.at("Green Star").Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
+  TapAndRest("Join");
+  TapAndRest("OK");
+  EXPECT_TRUE(CanTap("Ask to join") && !Reads("Open to all")) << Texts();
+}
+
 TEST_F(FindingOneTest, ARefusedRequestLeavesTheButtonAsItWas) {
   Search("lamps");
   TapAndRest("Ask to join");

@@ -1,11 +1,13 @@
 // The one button that leads into an alliance.
 #include "source/Features/Alliance/JoinOffer.h"
 
+#include "app/samples/server/Catalogue.h"
 #include "protocol/player_alliances.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -57,6 +59,19 @@ TEST_F(JoinOfferTest, SaysWhatStandsInHisWay) {
     EXPECT_EQ(offer.State, one.State) << one.Label;
     EXPECT_EQ(offer.Label, one.Label);
   }
+}
+
+TEST_F(JoinOfferTest, WhoMayNotJoinAnyYetHearsWhenHeMay) {
+  const SearchAllianceResult foxes = Find("Foxes");
+  Server.World().Of<Samples::LockedFeatures>()->insert("alliances");
+  Locator().Resolve<QuibSceneManager>()->ResetGame();
+  ASSERT_TRUE(GoHome());
+  const JoinOffer offer = JoinOffer::Of(foxes);
+  EXPECT_TRUE(offer.State == AllianceLocked && offer.HasAnswer());
+  offer.Take(Hears);
+  EXPECT_TRUE(App->FramesUntil([] {
+    return Reads("Alliances take you in when you have come further in the adventures.");
+  })) << Texts();
 }
 
 TEST_F(JoinOfferTest, AMemberOfAnotherAllianceIsAskedWhetherHeWantsToMove) {

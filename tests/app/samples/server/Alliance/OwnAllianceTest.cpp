@@ -4,6 +4,7 @@
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
 #include "source/Features/Alliance/Members/JoinedAllianceDetailsMemberViewModel.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/app/samples/server/Alliance/AllianceGame.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
@@ -21,11 +22,10 @@ struct OwnAllianceTest : AllianceGame {
     Tap(page);
     Rest();
   }
-  void Found(const char* page) {
+  void Found(const char* page, EAlliancePolicy policy = EAlliancePolicy::InviteOnly) {
     Service<AllianceServiceOnline>()->CreateAlliance(
-        "alliance", "recipe_alliance",
-        {.Name = "Night Owls", .Description = "We fly at night.", .Policy = EAlliancePolicy::InviteOnly}, Tells("done"),
-        {});
+        "alliance", "recipe_alliance", {.Name = "Night Owls", .Description = "We fly at night.", .Policy = policy},
+        Tells("done"), {});
     ASSERT_EQ(Answer(), "done");
     ASSERT_TRUE(UntilHeard([] { return Shows("ALLIANCE_CREATED"); }));
     Morvent::UIManager::Instance().DisableLayer(1);
@@ -81,6 +81,16 @@ TEST_F(OwnAllianceTest, TheLeaderLetsInPromotesAndThrowsOut) {
 
   Tap("Robin");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("PLAYER_PROFILE"); }));  // the own row has no commands for members
+}
+
+TEST_F(OwnAllianceTest, WhoAsksWhileTheScreenIsOpenIsSeen) {
+  Found("Members", EAlliancePolicy::Open);
+  Service<AllianceServiceOnline>()->EditAlliance(Own(), {.Name = "Night Owls", .Policy = EAlliancePolicy::InviteOnly},
+                                                 Tells("done"), {});
+  ASSERT_EQ(Answer(), "done");
+  Tap("Requests");
+  Rest();
+  EXPECT_TRUE(Reads("Tove") && !Reads("Nobody wants to join right now.")) << Texts();
 }
 
 TEST_F(OwnAllianceTest, WhatBecomesOfARequestStandsInItsRow) {
@@ -237,6 +247,19 @@ TEST_F(OwnAllianceTest, WhoeverIsThrownOutGoesHome) {
   Wait(1);
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+}
+
+// The server has begun anew, and knows no alliance that was founded since the last time.
+TEST_F(OwnAllianceTest, WhoseAllianceIsNoMoreGoesHome) {
+  Found("Members");
+  Server.World().Of<Samples::Alliances>()->ById.erase("Night Owls");
+  *Server.Player().Of<Samples::Membership>() = {};
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  ASSERT_TRUE(UntilHeard([] { return Reads("You are out"); })) << Texts();
+  Wait(1);
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+  EXPECT_EQ(Own(), "");
 }
 
 // Whatever the player taps, and whatever the connection does.
