@@ -1,0 +1,152 @@
+// Services of the server that are down for good, for a player who taps OK every two seconds.
+#include <set>
+
+#include "sdk/qa/TargetFinder.h"
+#include "source/Common/Content/IStaticContentManager.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+using Paths = std::set<std::string>;
+
+struct DeadServicesTest : StartedGame {
+  struct Minute {
+    int32_t SecondsHome = 0, Calls = 0;
+  };
+
+  // All other calls are those of features, without which he can play.
+  static bool IsNeeded(const std::string& path) {
+    static constexpr const char* needed[] = {"/authentication/",  "/campaign/v2/listCoreCampaigns",
+                                             "/content/",         "/feature/list",
+                                             "/model/listFixed",  "/model/listModels",
+                                             "/playermodel/list", "/sharedmodel/list",
+                                             "/static-content/",  "/tos/version"};
+    return std::ranges::any_of(needed, [&](const char* start) { return path.starts_with(start); });
+  }
+
+  void StartAsSomebodyNew() {
+    App.reset();
+    std::filesystem::remove_all(Folder.Path);
+    Start();
+  }
+  static bool IsInPlay() { return The<QuibStateManager>()->CurrentState() == GameState::Home; }
+  Paths AskedSince(size_t count) const {  // the bundles are fetched elsewhere
+    const auto asked = Server.Asked();
+    Paths paths(asked.begin() + ptrdiff_t(count), asked.end());
+    std::erase_if(paths, [](const std::string& path) { return path.starts_with("/bundles/"); });
+    return paths;
+  }
+  Paths CallsOfAStart() {
+    StartAsSomebodyNew();
+    EXPECT_TRUE(GoHome());
+    return AskedSince(0);
+  }
+
+  static void GoBack() { The<BackButtonFacade>()->GoHome(); }
+  std::map<std::string, Engine::Vector2> CallsBehindButtonsOfHome() {  // and where to tap
+    StartAsSomebodyNew();
+    EXPECT_TRUE(GoHome());
+    std::map<std::string, Engine::Vector2> calls;
+    for (const auto& button : Kestrix::Pandrel::TargetFinder::Buttons()) {
+      const size_t before = Server.Asked().size();
+      TapAt(button.Place);
+      Wait(3);
+      for (const std::string& path : AskedSince(before)) calls.emplace(path, button.Place);
+      GoBack();
+      EXPECT_TRUE(GoHome());
+    }
+    return calls;
+  }
+
+  // Where there is nothing to answer, he taps that button of home, or goes back there.
+  Minute PlayAMinute(std::optional<Engine::Vector2> button = {}) {
+    const int32_t before = Server.Count();
+    Minute minute;
+    for (int32_t second = 0; second < 60; second += 2) {
+      Play(2);
+      if (IsInPlay()) minute.SecondsHome += 2;
+      static constexpr const char* answers[] = {"OK", "Agree", "Accept", "Retry", "No", "Close", "Continue"};
+      const auto answer = std::ranges::find_if(answers, &CanTap);
+      if (answer != std::end(answers)) {
+        Tap(*answer);
+      } else if (button && IsInPlay()) {
+        IsHome() ? TapAt(*button) : GoBack();
+      }
+    }
+    minute.Calls = Server.Count() - before;
+    return minute;
+  }
+  void Kill(const std::string& path) { Server.Spoil(path, Mishap::Fails, 1'000'000); }
+};
+
+TEST_F(DeadServicesTest, WithoutAllThatAStartCanDoWithoutHeIsHome) {
+  for (const std::string& path : CallsOfAStart()) {
+    if (!IsNeeded(path)) Kill(path);
+  }
+  StartAsSomebodyNew();
+  PlayAMinute();
+  PlayAMinute();
+  const Minute third = PlayAMinute();
+  EXPECT_EQ(third.SecondsHome, 60) << Texts();
+  EXPECT_LE(third.Calls, 60);
+}
+
+// Each call in a game of its own, in eight shares that run side by side. In a short run only one call of two shares.
+struct DeadCallTest : DeadServicesTest, testing::WithParamInterface<int32_t> {
+  static bool IsLongRun() { return std::getenv("LONG_RUNS") != nullptr; }
+  void SetUp() override {
+    if (!IsLongRun() && GetParam() % 4 != 0) GTEST_SKIP();
+  }
+  template <class Calls, class F>
+  void ForEachOfMyShare(const Calls& calls, F test) {
+    int32_t number = 0;
+    for (const auto& call : calls) {
+      if (number++ % 8 != GetParam()) continue;
+      test(call);
+      Server.Heal();
+      if (!IsLongRun()) return;
+    }
+  }
+};
+
+TEST_P(DeadCallTest, OfAStartLeadsHomeOrIsAskedMoreAndMoreSeldom) {
+  ForEachOfMyShare(CallsOfAStart(), [this](const std::string& path) {
+    SCOPED_TRACE(path);
+    Kill(path);
+    StartAsSomebodyNew();
+    const Minute first = PlayAMinute(), second = PlayAMinute();
+    if (IsNeeded(path)) {
+      EXPECT_EQ(second.SecondsHome, 0);
+      EXPECT_LE(second.Calls, first.Calls / 2);
+      Server.Heal();
+      EXPECT_TRUE(GoHome(6000)) << Texts();
+    } else {
+      EXPECT_GE(first.SecondsHome, 30) << Texts();
+      EXPECT_GE(second.SecondsHome, 58) << Texts();
+      EXPECT_LE(second.Calls, 30);
+    }
+  });
+}
+
+TEST_P(DeadCallTest, BehindAButtonOfHomeLetsHimPlayOn) {
+  ForEachOfMyShare(CallsBehindButtonsOfHome(), [this](const auto& call) {
+    const auto& [path, button] = call;
+    SCOPED_TRACE(path);
+    StartAsSomebodyNew();
+    ASSERT_TRUE(GoHome());
+    Kill(path);
+    EXPECT_GE(PlayAMinute(button).SecondsHome, 40) << Texts();
+    const Minute second = PlayAMinute(button);
+    EXPECT_GE(second.SecondsHome, 58) << Texts();
+    EXPECT_LE(second.Calls, 120);
+  });
+}
+
+INSTANTIATE_TEST_SUITE_P(Share, DeadCallTest, testing::Range(0, 8));
+
+}  // namespace
+}  // namespace Quib
