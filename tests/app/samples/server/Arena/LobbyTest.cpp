@@ -196,8 +196,11 @@ TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
   Pass(4 * Hour);
   ASSERT_TRUE(UntilHeard([] { return CanTap("CLAIM"); }));
   Server.TurnTime(Hour);
-  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // any answer tells the time
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 3000)) << Texts();
+  const auto hears = [frame = 0]() mutable {  // any answer tells the time, a late one that of before
+    if (frame++ % 50 == 0) Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+    return Reads("Time is up");
+  };
+  ASSERT_TRUE(App->FramesUntil(hears, 3000)) << Texts();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
 }
