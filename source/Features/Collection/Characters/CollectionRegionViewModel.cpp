@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -10,6 +11,7 @@
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Inventory/RegionFacade.h"
+#include "source/Game/Screens/ScreenMessages.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -22,6 +24,11 @@ void CollectionRegionViewModel::HandleCreation() {
   NotificationBadgeManager::Instance().Counted.Add(Engine::Bind(this, [this] {
     if (IsShown()) UpdateData();
   }));
+  Morvent::MessageRouter::AddListener<RegionSelectedMessage>(
+      Engine::Bind(this, [this](const RegionSelectedMessage& message) {
+        const bool isCollection = message.Origin == RegionSelectedMessage::EOrigin::Collection;
+        if (isCollection && message.RegionId == RegionId() && !IsSelected()) ToggleItemViewModel::OnSelect();
+      }));
 }
 
 void CollectionRegionViewModel::OnShow() {

@@ -6,6 +6,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TextOrder.h"
+#include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Collection/CollectionStates.h"
 #include "source/Features/Collection/Filters/RosterFilterManager.h"
@@ -54,8 +55,9 @@ void RosterFilterViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// In two steps of the tutorial the player has to find one character: the filter leaves few others.
+// A lesson may mark any character. In two steps the player has to find one: the filter leaves few others.
 void RosterFilterViewModel::BeginTutorial() {
+  The<CollectionFacade>()->SelectRegion("");
   OnShowAllClick();
   const auto step = The<TutorialFacade>()->CurrentStepEntry();
   if (step && (step->Key == 148 || step->Key == 140)) {

@@ -6,9 +6,11 @@
 #include "engine/device/Bridge.h"
 #include "protocol/game_models.h"
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/Newcomer.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
@@ -206,6 +208,14 @@ TEST_F(LessonTest, ItWaitsUntilAQuestionIsAnsweredAndLeavesTheServerAlone) {
   EXPECT_TRUE(Locator().Resolve<TutorialFacade>()->AvailableSteps().empty()) << "its turn has been announced";
   Tap("No");
   EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+}
+
+TEST_F(LessonTest, ItFindsEachHeroWhateverRegionWasLookedAtBefore) {
+  The<CollectionFacade>()->SelectRegion("region_south");
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  Morvent::UIManager::Instance().ChangeState("COLLECTION");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && The<CollectionFacade>()->Region().empty(); }));
 }
 
 // ---- For developers
