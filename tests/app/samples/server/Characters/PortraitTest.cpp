@@ -1,5 +1,6 @@
 // The discs that stand for characters, and the badge that tells what they wear.
 #include "engine/assets/Resources.h"
+#include "engine/ui/Graphic.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -50,6 +51,29 @@ TEST_F(PortraitTest, ADiscTellsOfWhomeverItGetsAndNothingOfTheOneBefore) {
   show(chief);
   disc.ShowCharacterStatsScreen();
   EXPECT_EQ(The<CollectionFacade>()->GetSelectedCharacterInfo(), chief);
+}
+
+TEST_F(PortraitTest, ItsFrameTellsHowFarHeHasEvolvedAndNothingOfTheOneBefore) {
+  const auto look = Engine::Resources::Read<Engine::SceneObject>(
+      R"({ "type": "Template", "copy": "Assets/Features/Characters/disc.template" })");
+  auto& object = Engine::Copy(*look);
+  auto& disc = *object.Find<CharacterTazoViewModel>();
+  const auto& frame = *object.Find<Engine::Image>();
+  const auto show = [&](const Engine::Any& data) {
+    disc.SetData(data);
+    disc.OnShow();
+    return frame.Sprite->Name;
+  };
+  const auto enemy = [](int32_t evolution) {
+    return std::make_shared<GICharacterAttributeData>(Who("frost")->GameItem,
+                                                      CharacterProgress{.Evolution = evolution});
+  };
+  EXPECT_EQ(show(enemy(1)), "disc");
+  EXPECT_EQ(show(enemy(3)), "disc_3");
+  EXPECT_EQ(show(enemy(30)), "disc_5");
+  const Engine::Color epic = frame.Color;
+  EXPECT_EQ(show("nobody"), "disc");
+  EXPECT_NE(frame.Color, epic);
 }
 
 struct Wearer : WornGadgets {
