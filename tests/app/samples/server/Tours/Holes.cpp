@@ -2,6 +2,7 @@
 
 #include "app/samples/server/EachRecord.h"
 #include "protocol/game_models.h"
+#include "tests/app/samples/server/Tours/OddContent.h"
 
 namespace Quib {
 
@@ -179,6 +180,7 @@ void Holes::Make(SampleServer& server, const std::vector<std::string>& holes) {
       if (hole.starts_with("field ")) ChangeField(answer, hole, &Clear);
       if (hole.starts_with("odd ")) ChangeField(answer, hole, &SayUnknown);
       if (hole.starts_with("more ")) AddMore(answer, hole);
+      OddContent::Change(answer, hole);
     }
   });
 }
@@ -189,12 +191,14 @@ void Holes::Fill(SampleServer& server) {
 }
 
 static std::set<std::string> _heard;  // written while the server is locked
+static OddContent _content;
 static size_t _askedBefore = 0;
 
 void Holes::Listen(SampleServer& server) {
   _heard.clear();
   _askedBefore = server.Asked().size();
   server.Alter([](TBase& answer) {
+    _content.Hear(answer);
     ForEachRecord(answer, [&](TBase& record) {
       for (const FieldEntry& field : record.Table()) {
         const bool isSet = FieldAccess::IsSet(field, record);
@@ -217,6 +221,7 @@ std::set<std::string> Holes::Heard(SampleServer& server) {
     const bool isBundle = asked[i].starts_with("/bundles/") || asked[i].starts_with("/static-content/");
     if (isBundle) _heard.insert("bundle " + Exchanged(asked[i], Samples::ContentVersion(), _anyVersion));
   }
+  _heard.merge(_content.Possible());
   return _heard;
 }
 

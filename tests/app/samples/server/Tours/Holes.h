@@ -15,6 +15,7 @@ namespace Quib {
 //   bundle /bundles/VERSION/…  can't be fetched
 //   more TQuest                all fields that the record leaves out, wherever it occurs
 //   odd TQuestProgress.State   a number that has no name yet, as a later server may say
+// and what OddContent.h tells.
 // The server itself keeps all of it.
 struct Holes {
   static void Make(Samples::SampleServer& server, const std::vector<std::string>& holes);

@@ -1,7 +1,9 @@
-// The game doesn't crash if the server leaves something out or says more than usual. Nor is the player left where no
-// tap leads on.
+// The game doesn't crash if the server leaves something out or says more than usual, or if its content is of a kind that
+// the sample's never is. Nor is the player left where no tap leads on.
 //   HOLE="field TQuest.Id" ./test HolesTest.*goals     # one, with the recording "goals"
 //   ./test --long HolesTest                            # each field, entry and bundle, more of each record, new numbers
+//   PICTURES=/tmp/x HOLE=…                             # pictures of what it looks like
+//   RANDOM_SEED=7 ./test --long HolesTest              # each with another recording; the same ones for the same seed
 // Every game is a process of its own: if one ends, the test names the hole and goes on with the others.
 #include <signal.h>
 #include <sys/prctl.h>
@@ -16,13 +18,16 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Cheats.h"
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "sdk/qa/PandrelTestRunner.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "tests/app/samples/server/Tours/Holes.h"
+#include "tests/app/samples/server/Tours/OddContent.h"
 #include "tests/app/samples/server/Tours/Walker.h"
 
 namespace Quib {
@@ -69,6 +74,7 @@ struct GameWithHole : Walker {
 
   void Begin(const Names& holes) {  // starts the game on a new phone
     UnseenBattle::IsStageSeen = true;
+    if (const char* pictures = std::getenv("PICTURES")) Kestrix::Pandrel::PandrelTestRunner::PictureFolder = pictures;
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     if (!holes.empty()) Holes::Make(Server, holes);
     _deed = "start";
@@ -106,6 +112,13 @@ struct GameWithHole : Walker {
     }
     EXPECT_TRUE(ComesHome()) << _deed << "\n" << Place() << Texts();
   }
+  // An exception leaves a screen half filled.
+  static std::string Thrown() {
+    for (const Engine::LogLine& line : Engine::Log::Lines()) {
+      if (line.Level == Engine::Severity::Exception) return line.Text;
+    }
+    return "";
+  }
 };
 
 // Plays in a process of its own; returns how that has ended, "" if as it should. Its files go into the folder, its
@@ -141,7 +154,13 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::st
   const uint32_t Part = std::get<1>(GetParam());  // the long run is divided, for a test may take ten minutes
   TestFolder Folder;
 
-  // What the server tells only during this recording, and this recording's share of what it tells at each start.
+  const char* Chosen = std::getenv("RANDOM_SEED");
+  const uint32_t Seed = Chosen ? uint32_t(std::strtoul(Chosen, nullptr, 10)) : std::random_device()();
+  // In short runs one recording in four has its turn.
+  bool HasTurn() const { return IsLongRun || (Part == 0 && (Seed + Place) % 4 == 0); }
+
+  // What the server tells only during this recording, and this recording's share of what it tells at each start. Odd
+  // content shows only where it is looked at, so all of it is tried with each recording.
   Names HolesHere() const {
     const std::string file = Folder.Path + "/holes";
     EXPECT_EQ(PlayApart(Folder.Path, 1,
@@ -153,7 +172,7 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::st
                           game.Tour(Recording);
                           std::ofstream told(file);
                           for (const std::string& hole : early) {
-                            if (IsOurs(hole)) told << hole << "\n";
+                            if (IsOurs(hole) || OddContent::IsOdd(hole)) told << hole << "\n";
                           }
                           for (const std::string& hole : Holes::Heard(game.Server)) {
                             if (!early.contains(hole)) told << hole << "\n";
@@ -167,14 +186,15 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::st
   }
   const Names All = Kestrix::Pandrel::PandrelTest::Names();
   const size_t Place = size_t(std::ranges::find(All, Recording) - All.begin());
-  bool IsOurs(const std::string& hole) const { return Number(hole) % All.size() == Place; }
+  bool IsOurs(const std::string& hole) const { return (Number(hole) + (Chosen ? Seed : 0)) % All.size() == Place; }
 
-  // Leaves these out all at once. If that fails, each is tried alone to find the one. False: a failure was reported.
+  // Leaves these out all at once. If that fails, each half is tried to find the one. False: a failure was reported.
   bool Play(const Names& holes) const {
     const std::string end = PlayApart(Folder.Path, Number(holes[0]), [&](GameWithHole& game) {
       game.Begin(holes);
       game.Tour(Recording);
       game.GoOn();
+      if (OddContent::IsOdd(holes[0])) EXPECT_EQ(GameWithHole::Thrown(), "");
     });
     if (end.empty()) return true;
     std::ostringstream told;
@@ -182,39 +202,51 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::st
     for (const std::string& hole : holes) told << (&hole == &holes[0] ? "" : ";") << hole;
     told << "\" ./test HolesTest.*" << Recording << "\n" << std::ifstream(Folder.Path + "/told").rdbuf();
     if (holes.size() > 1) {
-      int32_t found = 0;
-      for (const std::string& hole : holes) found += Play({hole}) ? 0 : 1;
-      if (found > 0) return false;
+      const auto middle = holes.begin() + long(holes.size() / 2);
+      const bool isFirstWell = Play({holes.begin(), middle}), isSecondWell = Play({middle, holes.end()});
+      if (!isFirstWell || !isSecondWell) return false;
       if (end == _noStart) return true;
     }
     ADD_FAILURE() << told.str();
     return false;
   }
+  void PlayAll(Names holes, size_t together, size_t mostGames = SIZE_MAX) const {
+    std::mt19937 random(Seed + Number(Recording));
+    std::ranges::shuffle(holes, random);
+    for (size_t first = 0; first < holes.size() && mostGames > 0; first += together, --mostGames) {
+      Play({holes.begin() + long(first), holes.begin() + long(std::min(first + together, holes.size()))});
+    }
+  }
 };
 
 TEST_P(HolesTest, TheGameGoesOn) {
-  if (Part > 0 && (!IsLongRun || std::getenv("HOLE"))) return;
   Names holes;
   if (const char* only = std::getenv("HOLE")) {
     std::istringstream names(only);
     for (std::string hole; std::getline(names, hole, ';');) holes.push_back(hole);
-    Play(holes);
+    if (Part == 0) Play(holes);
     return;
   }
-  const char* chosen = std::getenv("RANDOM_SEED");
-  const uint32_t seed = chosen ? uint32_t(std::strtoul(chosen, nullptr, 10)) : std::random_device()();
-  if (!IsLongRun && (seed + Place) % 4 != 0) return;  // in short runs one recording in four has its turn
-  std::mt19937 random(seed + Number(Recording));
+  if (!HasTurn()) return;
   holes = HolesHere();
   std::erase_if(holes, [&](const std::string& hole) {
-    return IsLongRun ? Number(hole) / 64 % _parts != Part : hole.starts_with("more ");
+    return OddContent::IsOdd(hole) || (IsLongRun ? Number(hole) / 64 % _parts != Part : hole.starts_with("more "));
   });
-  std::ranges::shuffle(holes, random);
-  const size_t together = IsLongRun ? 10 : 4;
-  if (!IsLongRun) holes.resize(std::min(holes.size(), together));
-  for (size_t first = 0; first < holes.size(); first += together) {
-    Play({holes.begin() + long(first), holes.begin() + long(std::min(first + together, holes.size()))});
-  }
+  IsLongRun ? PlayAll(holes, 10) : PlayAll(holes, 4, 1);
+}
+
+TEST_P(HolesTest, OddContentIsShown) {
+  if (std::getenv("HOLE")) return;
+  static const std::map<std::string, std::string> always{
+      {"leagues", "field TGetLeaderboardsResponse.LeaderboardEventConfigs"},
+      {"zaph", "gives TRewardInfo.GuaranteedItems promotion_chief"}};
+  if (const auto one = always.find(Recording); one != always.end() && Part == 0) Play({one->second});
+  if (!HasTurn()) return;
+  Names holes = HolesHere();
+  std::erase_if(holes, [&](const std::string& hole) {
+    return !OddContent::IsOdd(hole) || (IsLongRun && Number(hole) / 64 % _parts != Part);
+  });
+  PlayAll(holes, 10, IsLongRun ? 15 : 1);
 }
 
 struct HolesMadeTest : StartedGame {};
