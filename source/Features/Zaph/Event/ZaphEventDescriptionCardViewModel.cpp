@@ -3,25 +3,26 @@
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
-#include "source/Features/Characters/CharacterDataInfo.h"
-#include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Zaph/ZaphBadges.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/BattleData/BattleTexts.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 DESCRIBE(ZaphEventDescriptionCardViewModel, InitializableViewModel, EventName, Description, RemainingTime, TimerText,
-         IsPreview, NotificationBadge, ShowCheckmarkNotificationBadge, IsCharacter, BossFamilyName, EventCardIsLoading,
-         UIPalette, MainImage, MainMaterial, MainIconColor, ShowLights, TotemIconPath, TotemIconShaderParameter,
-         TotemComingSoonTrigger, EventIntroAnimationTrigger, MilestoneAnimationTrigger, IsLeaderboardEventAvailable,
-         MilestoneTitle, MilestoneProgressionText, MilestoneProgression, LeaderboardIcon, OnCardClick,
-         OnEventCardClicked, _mainMaterial, _silhouetteMaterial, _previewColor, _comingSoonColor, _highlightColor,
-         _introAnimationTime);
+         IsPreview, NotificationBadge, ShowCheckmarkNotificationBadge, IsCharacter, IsBossKnown, BossName,
+         EventCardIsLoading, UIPalette, MainImage, MainMaterial, MainIconColor, ShowLights, TotemIconPath,
+         TotemIconShaderParameter, TotemComingSoonTrigger, EventIntroAnimationTrigger, MilestoneAnimationTrigger,
+         IsLeaderboardEventAvailable, MilestoneTitle, MilestoneProgressionText, MilestoneProgression, LeaderboardIcon,
+         OnCardClick, OnEventCardClicked, _mainMaterial, _silhouetteMaterial, _previewColor, _comingSoonColor,
+         _highlightColor, _introAnimationTime);
 
 // ---- Life
 
@@ -65,8 +66,9 @@ void ZaphEventDescriptionCardViewModel::ShowTexts() {
                                           : _data->DescriptionKey);
   TimerText = IsPreviewed() ? "zaphrnd_event_starts_in" : "zaphrnd_event_ends_in";
   _clock.Set(IsPreviewed() ? _data->StartDate : _data->EndDate);
-  const auto boss = The<CharacterFacade>()->GetCharacterByGameItemId(_data->Totem->TotemBossId);
-  BossFamilyName = boss ? boss->GetFamilyName() : "";
+  const auto boss = The<GameItemFacade>()->GetGameItemById<GICharacter>(_data->Totem->TotemBossId);
+  IsBossKnown = boss && !IsPreviewed();
+  BossName = IsBossKnown ? GetLocalizedCharacterName(boss->Name()) : "";
 }
 
 // ---- The boss's picture
@@ -137,7 +139,7 @@ void ZaphEventDescriptionCardViewModel::ShowMilestone() {
   }
   MilestoneTitle = EventLeaderboardFacade::GetMilestoneTitle(*info);
   const int32_t score = info->Competitor.Score;
-  const auto* next = config.GetCurrentMilestone(score);
+  const auto* next = info->NextMilestone();
   const int32_t aim = (next ? *next : config.Milestones.back()).MilestoneScore;
   const auto text = [](int32_t points) { return StringUtils::ToUnitPresentation(std::to_string(points), 7); };
   MilestoneProgression = EventLeaderboardFacade::GetPlayerMilestoneProgression(score, aim);

@@ -20,7 +20,8 @@ class ZaphEventDescriptionCardViewModel : public CardOf<ZaphEventInfo> {
 
   // ---- The boss's picture: of a character, or of an object
   PropertyBinding<bool> IsCharacter;
-  PropertyBinding<std::string> BossFamilyName;
+  PropertyBinding<bool> IsBossKnown;  // a character, and no longer a secret
+  PropertyBinding<std::string> BossName;
   PropertyBinding<bool> EventCardIsLoading;
   PropertyBinding<Engine::Ref<UIPaletteAsset>> UIPalette;
   PropertyBinding<Engine::Ref<Engine::Texture>> MainImage;
