@@ -71,8 +71,8 @@ struct TArenaTournamentLiveOpsEvent {
   10: optional i64 endDate
   11: optional i64 previewDelta
   12: optional i64 duration
-  // By tier, from 1; asked once no free entry is left.
-  13: optional map<i32, TSubscriptionCost> subscriptionCost
+  // By tier, from 1. Once no free entry is left, the first that the player can pay is asked.
+  13: optional map<i32, TSubscriptionCost> subscriptionCost (order = "received")
   14: optional i32 freeSubscriptions
   // Absent: open to everybody; empty: still asks for a minimum of characters.
   15: optional list<TSubscriptionRequirement> subscriptionRequirements

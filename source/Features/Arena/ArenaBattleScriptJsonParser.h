@@ -18,10 +18,10 @@ struct CharacterDto {
   Battle::StatBoosts GadgetsTotalBoosts;
 };
 struct ArenaBattleScriptDto {
-  std::vector<CharacterDto> leftTeam, rightTeam;  // the attackers, the defenders
-  int64_t scoreDelta = 0;                         // points for the attacker
-  int32_t starsCount = 0;                         // below 0: the battle ran out of time
-  std::map<std::string, int32_t> leftScoring;     // points by scoring rule
+  std::vector<CharacterDto> leftTeam, rightTeam;         // the attackers, the defenders
+  int64_t scoreDelta = 0;                                // points for the attacker
+  int32_t starsCount = 0;                                // below 0: the battle ran out of time
+  Engine::OrderedMap<std::string, int32_t> leftScoring;  // points by scoring rule, as the record lists them
   bool IsTimeoutBattle() const { return starsCount < 0; }
 };
 

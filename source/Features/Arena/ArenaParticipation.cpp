@@ -87,13 +87,14 @@ void ArenaTournamentFacade::Join(const Tournament& tournament, Ids defenders) {
                                        {});
 }
 
-// The first price that the player can pay, else the last one.
+// The first price that the player can pay, else that of the highest tier.
 const SubscriptionCost* ArenaTournamentFacade::GetSubscriptionCost(const ArenaTournamentInfo& tournament) const {
   if (tournament.IsSubscriptionFree() || tournament.Costs.empty()) return nullptr;
   for (const auto& [tier, cost] : tournament.Costs) {
     if (_inventoryFacade->GetItemQuantity(cost.ItemId) >= cost.Quantity) return &cost;
   }
-  return &tournament.Costs.rbegin()->second;
+  const auto tier = [](const auto& cost) { return cost.first; };
+  return &std::ranges::max_element(tournament.Costs, {}, tier)->second;
 }
 
 // ---- Opponents

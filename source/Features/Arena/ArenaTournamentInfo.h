@@ -2,6 +2,7 @@
 
 #include <unordered_set>
 
+#include "engine/core/Any.h"
 #include "source/Features/Arena/ArenaTournamentBattleInfo.h"
 #include "source/Features/Arena/ArenaTournamentLeaderboard.h"
 #include "source/Features/BattleModes/IStageInfo.h"
@@ -79,7 +80,7 @@ struct ArenaTournamentConfig {
   std::vector<RecommendedCharacter> RecommendedCharacters;
   std::vector<ArenaTournamentMilestone> Milestones;
   std::shared_ptr<Quib::ArenaSpecialMechanicsTotem> ArenaSpecialMechanicsTotem;  // null: there are no special rules
-  std::map<int32_t, SubscriptionCost> Costs;                                     // by tier, from 1
+  Engine::OrderedMap<int32_t, SubscriptionCost> Costs;  // by tier, from 1, as the server lists them
   std::vector<std::shared_ptr<BaseSubscriptionRequirement>> Requirements;
   bool ExhaustAttackers = false;  // each character may attack only once
   StageRestrictions AttackersRestrictions, DefendersRestrictions;

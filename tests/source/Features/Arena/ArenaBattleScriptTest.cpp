@@ -14,7 +14,7 @@ const char* const _character = R"({ "promotion": 2, "identifier": "imp", "evolut
 
 Engine::Any Document() {
   Engine::Any document = Engine::Json::Parse(
-      R"({ "battleResult": { "starsCount": -1, "scoreDelta": 40, "leftScoring": { "flawless": 10 } } })");
+      R"({ "battleResult": { "starsCount": -1, "scoreDelta": 40, "leftScoring": { "flawless": 10, "burst": 5 } } })");
   Engine::Any teams, team;
   team.Append(Engine::Json::Parse(_character));
   teams.Set("leftTeam", team);
@@ -27,7 +27,8 @@ TEST(ArenaBattleScriptTest, ABattleIsToldWithTheTeamsThatWentIntoIt) {
   const auto script = ArenaBattleScriptJsonParser::FromJson(Engine::Json::Write(Document()));
   EXPECT_TRUE(script->IsTimeoutBattle());
   EXPECT_EQ(script->scoreDelta, 40);
-  EXPECT_EQ(script->leftScoring, (std::map<std::string, int32_t>{{"flawless", 10}}));
+  EXPECT_EQ(std::vector(script->leftScoring.begin(), script->leftScoring.end()),
+            (std::vector<std::pair<std::string, int32_t>>{{"flawless", 10}, {"burst", 5}}));
   EXPECT_TRUE(script->rightTeam.empty());
   ASSERT_EQ(script->leftTeam.size(), 1u);
   const CharacterDto& imp = script->leftTeam[0];

@@ -36,6 +36,13 @@ TEST(ArenaParserTest, ATournamentWithConditionsAlwaysAsksForEnoughCharacters) {
   EXPECT_TRUE(Parser::Parse(ArenaEvaluateResult())->Requirements.empty());
 }
 
+TEST(ArenaParserTest, ThePricesStayInTheOrderInWhichTheServerWantsThemPaid) {
+  ArenaEvaluateResult result;
+  result.ArenaEvent->SubscriptionCost[2].ItemId = "gems";
+  result.ArenaEvent->SubscriptionCost[1].ItemId = "ticket";
+  EXPECT_EQ(Parser::Parse(result)->Costs.begin()->second.ItemId, "gems");
+}
+
 TEST(ArenaParserTest, APoolInAStateThatNobodyKnowsIsNone) {
   TArenaEventStatus status;
   status.PoolId = "pool";
