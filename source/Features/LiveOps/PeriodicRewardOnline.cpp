@@ -43,13 +43,15 @@ std::shared_ptr<PlayerScheduledPeriodicReward> PeriodicRewardOnline::GetSchedule
   return std::dynamic_pointer_cast<PlayerScheduledPeriodicReward>(_inventoryService->GetItemByItemId(rewardId));
 }
 
-// The first part of the tutorial isn't interrupted: rewards that are due meanwhile come right after it.
 void PeriodicRewardOnline::Schedule(const Reward& reward, int64_t lastUpdate) {
-  if (reward->RewardPeriod() <= 0) return;
-  const int64_t due = lastUpdate + reward->RewardPeriod();
+  if (reward->RewardPeriod() > 0) ClaimAt(reward, lastUpdate + reward->RewardPeriod());
+}
+
+// The first part of the tutorial isn't interrupted: rewards that are due meanwhile come right after it.
+void PeriodicRewardOnline::ClaimAt(const Reward& reward, int64_t due) {
   auto ring = [this, reward] {
     if (TutorialStatus::IsOnRailsCompleted()) return CheckAndClaim(reward);
-    _alarms[reward->Id()]->Set(_parent.Get<GlobalTimeService>()->ServerTime() + 1000);
+    ClaimAt(reward, _parent.Get<GlobalTimeService>()->ServerTime() + 1000);
   };
   auto& alarm = _alarms[reward->Id()];
   if (!alarm) alarm = Engine::MakeOwned<ServerAlarm>(Engine::Bind(this, ring));
@@ -77,16 +79,16 @@ void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
                                                Engine::Bind(this, [this, reward] { HandleFailure(reward); }));
 }
 
-// The server may have given the reward all the same; then its date has moved on.
+// The server may have given the reward all the same; then its date has moved on. Else it is claimed again after a pause:
+// the news that a refused claim brings would otherwise lead to the next one, without end.
 void PeriodicRewardOnline::HandleFailure(const Reward& reward) {
   const auto before = GetScheduled(reward->Id());
   const int64_t lastUpdate = before ? before->LastUpdate : 0;
-  ++_readings;
   const auto goOn = [this, reward, lastUpdate] {
-    --_readings;
+    constexpr int64_t pause = 60'000;
     const auto scheduled = GetScheduled(reward->Id());
     if (scheduled && scheduled->LastUpdate > lastUpdate) return Schedule(reward, scheduled->LastUpdate);
-    _refusedItems.insert(reward);
+    ClaimAt(reward, _parent.Get<GlobalTimeService>()->ServerTime() + pause);
   };
   _inventoryService->RefreshItemByUniqueId({reward->RewardItemId(), reward->Id()},
                                            Engine::Bind(this, [goOn](const auto&) { goOn(); }));
@@ -104,12 +106,9 @@ void PeriodicRewardOnline::TakeReward(const Client::TScheduledPeriodicReward& to
       PeriodicRewardMessage{reward->RewardItemId(), scheduled->Quantity >= reward->RewardCap()});
 }
 
-// A claim that has been answered changes the inventory, so this is called again. The news read after a refusal is no
-// reason to claim what was refused: two rewards would go on asking for each other's sake without end.
+// A claim that has been answered changes the inventory, so this is called again.
 void PeriodicRewardOnline::HandleInventory(const InventoryItemsMessage&) {
   for (const Reward& reward : std::exchange(_observedItems, {})) CheckAndClaim(reward);
-  if (_readings > 0) return;
-  for (const Reward& reward : std::exchange(_refusedItems, {})) CheckAndClaim(reward);
 }
 
 }  // namespace Quib

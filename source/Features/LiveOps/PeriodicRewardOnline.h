@@ -36,14 +36,13 @@ class PeriodicRewardOnline : public IPeriodicReward {
   void HandleFailure(const Reward& reward);
   void TakeReward(const Client::TScheduledPeriodicReward& told);
   void Schedule(const Reward& reward, int64_t lastUpdate);
+  void ClaimAt(const Reward& reward, int64_t due);  // server time, in milliseconds
   void HandleInventory(const InventoryItemsMessage&);
 
   // Null: the player has never had it.
   std::shared_ptr<PlayerScheduledPeriodicReward> GetScheduled(const std::string& rewardId) const;
 
   std::set<Reward> _observedItems;  // rewards that wait until the player has less than the cap
-  std::set<Reward> _refusedItems;   // claimed again with the next news of the inventory
-  int32_t _readings = 0;            // of the inventory after a refusal, still under way
   std::map<std::string, Engine::Owned<ServerAlarm>> _alarms;  // by reward
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<InventoryService> _inventoryService;

@@ -36,7 +36,7 @@ struct PeriodicRewardTest : ClockedGame {
   }
   void WaitForTheNextDay() {
     Sleep(Day - Server.Time() % Day - 5 * Second);
-    Play(70);  // a refused reward is asked for again with the next news of the player's items
+    Play(80);  // a refused reward is asked for again after a while
   }
 };
 
@@ -87,7 +87,7 @@ TEST_F(PeriodicRewardTest, AServerThatRefusesTwoRewardsIsNotAskedWithoutEnd) {
   EXPECT_GE(Server.Count(Path), before + 2);
   EXPECT_LE(Server.Count(Path), before + 10);
   Server.Heal();
-  Spend(0);
+  Play(60);
   EXPECT_EQ(Tickets(), 4);
 }
 
