@@ -200,7 +200,9 @@ int32_t CharacterPromotionFacade::GetRemainingTimeUntilRefresh() const {
 std::shared_ptr<GIItemDropEntity> CharacterPromotionFacade::GetCost(int32_t promotionLevel) const {
   if (!_storeConfig) return nullptr;
   const auto cost = _storeConfig->OfferCostPerLevel.find(promotionLevel);
-  return cost == _storeConfig->OfferCostPerLevel.end() ? nullptr : cost->second;
+  const bool isKnown =
+      cost != _storeConfig->OfferCostPerLevel.end() && _gameItemFacade->GetModelById(cost->second->ItemId);
+  return isKnown ? cost->second : nullptr;
 }
 int32_t CharacterPromotionFacade::GetRemainingPurchases(int32_t purchasesCount) const {
   return _storeConfig ? _storeConfig->MaxPurchasesPerOffer - purchasesCount : 0;

@@ -33,7 +33,8 @@ using Morvent::MessageRouter;
 // ---- Spinning
 
 bool GachaFacade::CanSpin(const Recipe& recipe) const {
-  return recipe && !GachaLocked() && !_isWaitingForDrop && !_rotation->WaitingServerResponse();
+  const bool hasPrice = recipe && (recipe->Ingredients().empty() || GetCostResourceForRecipe(*recipe));
+  return hasPrice && !GachaLocked() && !_isWaitingForDrop && !_rotation->WaitingServerResponse();
 }
 
 bool GachaFacade::OpenGacha(const MultiSpinButton& button) {

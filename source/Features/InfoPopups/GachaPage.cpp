@@ -48,23 +48,28 @@ class GachaInfoPopupStrategy : public InfoPopupStrategy {
 
   InfoButton ButtonFor(const MultiSpinButton& spin) const {
     if (spin.IsAdButton) {
-      return {
-          .Kind = EInfoButton::Take, .Text = Localized("info_popup_video"), .Press = [spin, gacha = _gacha](int32_t) {
-            const auto extras = AdvertisementManager::GachaExtras(gacha->Id(), spin.ButtonId, spin.RecipeId);
-            PayingVideo::Watch(EAdPlacement::Gacha, extras, [=] { The<GachaFacade>()->OpenAdsGacha(extras, spin); });
-          }};
+      const bool isWatched = AdvertisementManager::HasPendingAdDelivery(EAdPlacement::Gacha);
+      return {.Text = Localized(isWatched ? "video_ads_free_spin_message_loc_key" : "info_popup_video"),
+              .Press = [spin, gacha = _gacha](int32_t) {
+                const auto extras = AdvertisementManager::GachaExtras(gacha->Id(), spin.ButtonId, spin.RecipeId);
+                PayingVideo::Watch(EAdPlacement::Gacha, extras,
+                                   [=] { The<GachaFacade>()->OpenAdsGacha(extras, spin); });
+              }};
     }
     const auto recipe = The<GachaFacade>()->GetRecipeForMultispinButton(spin);
     const auto press = [spin, recipe, gacha = _gacha](int32_t) {
       const auto wheels = The<GachaFacade>();
       if (recipe && wheels->CheckIfHasCostResource(*recipe)) Track(gacha->Name(), "wheel", wheels->OpenGacha(spin));
     };
-    InfoButton button{
-        .Kind = EInfoButton::Pay, .Text = Localized("info_popup_spin", spin.AmountOfSpins), .Press = press};
+    InfoButton button{.Kind = EInfoButton::Pay,
+                      .Text = Localized("info_popup_spin", spin.AmountOfSpins),
+                      .IsActive = recipe != nullptr,
+                      .Press = press};
     if (!recipe || recipe->Ingredients().empty()) return button;
     const auto& price = recipe->Ingredients()[0];
     button.CostItem = The<GachaFacade>()->GetCostResourceForRecipe(*recipe);
     button.Cost = price.Amount;
+    button.IsActive = button.CostItem != nullptr;  // nobody has what the catalogue lacks
     button.CanPay = The<InventoryFacade>()->GetItemQuantity(price.ItemId) >= price.Amount;
     return button;
   }

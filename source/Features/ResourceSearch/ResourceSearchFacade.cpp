@@ -72,7 +72,11 @@ bool ResourceSearchFacade::FindResources(EStoreElement storeElement, int32_t nee
 
 // ---- The popups
 
-void ResourceSearchFacade::SearchItems(const std::vector<SearchingItem>& items) {
+void ResourceSearchFacade::SearchItems(const std::vector<SearchingItem>& missing) {
+  std::vector<SearchingItem> items;  // without those that the catalogue lacks, of which nothing could be told
+  std::ranges::copy_if(missing, std::back_inserter(items), [this](const SearchingItem& item) {
+    return _gameItemFacade->GetModelById(item.ItemId) != nullptr;
+  });
   if (items.empty()) return;
   if (items.size() == 1) return OpenOne({items[0].ItemId, items[0].AmountNeeded});
   FindMultipleResourcesPopupContext context;

@@ -25,6 +25,7 @@ RewardHelper::Drops RewardHelper::GetRewardDrops(const GIReward& reward) {
 void RewardHelper::GetRewardDropsNonAlloc(const GIBaseProduct& product, Drops& drops) {
   drops.clear();
   for (const GIQuantifiedGameItemReference& item : product.PurchasedItems()) {
+    if (!The<GameItemFacade>()->GetModelById(item.ItemId)) continue;  // it has no picture
     auto& drop = *drops.emplace_back(std::make_shared<RewardDrop>());
     drop.ItemId = item.ItemId;
     drop.Min = drop.Max = item.Amount;

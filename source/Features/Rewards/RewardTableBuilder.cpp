@@ -32,8 +32,9 @@ std::shared_ptr<RewardInfoList> RewardTableBuilder::Build(const std::string& id,
   take(ReadEntries(guaranteed, RewardInfoChanceType::Guaranteed), table->Guaranteed, table->GuaranteedOdds);
   take(ReadEntries(info.JackpotItems, RewardInfoChanceType::Jackpot), table->Jackpot, table->JackpotOdds);
   for (const Records& records : oneGuaranteed) {
-    take(ReadEntries(records, RewardInfoChanceType::OneGuaranteed), table->OneGuaranteed.emplace_back(),
-         table->OneGuaranteedOdds.emplace_back());
+    Entries entries = ReadEntries(records, RewardInfoChanceType::OneGuaranteed);
+    if (entries.Items.empty()) continue;
+    take(std::move(entries), table->OneGuaranteed.emplace_back(), table->OneGuaranteedOdds.emplace_back());
   }
   return table;
 }
@@ -58,6 +59,8 @@ RewardTableBuilder::Entries RewardTableBuilder::ReadEntries(const Records& recor
   const bool showsOnlyLevels = ShowsOnlyLevels(records), mayBeNone = MayBeNone(type);
   Engine::OrderedMap<std::string, std::shared_ptr<RewardInfoPromotion>> promotions;
   for (const Client::TRewardItem& record : records) {
+    // What the catalogue doesn't know has neither a name nor a picture. A kind of items has no id.
+    if (!record.GameItemId.empty() && !_catalogue.GetModelById(record.GameItemId)) continue;
     if (!IsPromotion(record)) {
       const auto& item = entries.Items.emplace_back(std::make_shared<RewardInfoItem>(record, mayBeNone));
       for (const auto& odds : record.Odds) tellChance(odds.Min, odds.Max, odds.Chance, item);

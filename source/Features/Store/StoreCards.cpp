@@ -92,7 +92,7 @@ void StoreFacade::GetOfferListReverseLookup(const std::string& itemId, std::vect
 
 StoreFacade::Card StoreFacade::FromStoreProduct(const Product& storeProduct) {
   if (storeProduct->PromotionStoreProduct) return FromPromotion(storeProduct);
-  if (!storeProduct->BaseProduct()) return nullptr;
+  if (!StoreOffers::IsKnown(storeProduct->BaseProduct(), storeProduct.get())) return nullptr;
   if (IsStoreProductTimeExpired(*storeProduct) && TutorialStatus::IsCompleted()) return nullptr;
   auto card = std::make_shared<StoreProductViewData>(storeProduct);
   SetupStoreProductViewData(*card);

@@ -1,7 +1,9 @@
 #include "source/Features/Store/StoreOffers.h"
 
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Store/StoreFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Services/Collaborator.h"
@@ -20,6 +22,17 @@ std::shared_ptr<PlayerItemLiveOpsEvent> StoreOffers::GetPlayerEvent(const StoreP
 bool StoreOffers::IsSoldOut(const StoreProduct& product) {
   const auto events = The<LiveOpsEventFacade>();
   return events && events->GetRemainingPurchases(product) == 0;
+}
+
+bool StoreOffers::IsKnown(const std::shared_ptr<GIBaseProduct>& product, const StoreProduct* storeProduct) {
+  if (!product) return false;
+  const auto isKnown = [](const GIQuantifiedGameItemReference& item) {
+    return item.Amount < 1 || The<GameItemFacade>()->GetModelById(item.ItemId);
+  };
+  const auto* exchange = dynamic_cast<const GIConversionProduct*>(product.get());
+  const auto price = exchange ? The<StoreFacade>()->GetPaymentItems(*exchange, storeProduct) : StoreFacade::Items();
+  const auto goods = product->PurchasedItems();
+  return std::ranges::all_of(price, isKnown) && (goods.empty() || std::ranges::any_of(goods, isKnown));
 }
 
 // A product that an event replaces is shown only after the event; the event's own offer only during it.

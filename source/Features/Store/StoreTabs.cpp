@@ -28,7 +28,9 @@ std::vector<StoreFacade::Product> StoreFacade::GetActiveStoreProducts(const Play
 
 // During the tutorial offers stay visible after their end, because it may lead the player to them.
 bool StoreFacade::IsActive(const StoreProduct& product) const {
-  return StoreOffers::IsShown(product) && !(IsStoreProductTimeExpired(product) && TutorialStatus::IsCompleted());
+  const bool isKnown = product.PromotionStoreProduct || StoreOffers::IsKnown(product.BaseProduct(), &product);
+  return isKnown && StoreOffers::IsShown(product) &&
+         !(IsStoreProductTimeExpired(product) && TutorialStatus::IsCompleted());
 }
 
 bool StoreFacade::IsStoreProductTimeExpired(const StoreProduct& storeProduct) const {

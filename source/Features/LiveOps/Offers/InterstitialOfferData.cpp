@@ -7,7 +7,7 @@
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/Store/Buy.h"
 #include "source/Features/Store/ProductPicture.h"
-#include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreOffers.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIBaseProduct.h"
@@ -38,7 +38,7 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const Interstitial
   const auto events = The<LiveOpsEventFacade>();
   const auto event = events->GetPlayerEventFromMerchandising(*offer);
   const auto sold = event ? events->FindStoreProductByInterstitialOffer(*offer) : nullptr;
-  if (!sold || !sold->BaseProduct()) return nullptr;
+  if (!sold || !StoreOffers::IsKnown(sold->BaseProduct(), sold.get())) return nullptr;
   auto data = std::make_shared<Data>();
   data->Id = data->HomeIconId = event->ItemId;
   data->Name = offer->Name();
@@ -101,7 +101,7 @@ static bool BuyFrom(const InAppMessageData& message, const std::shared_ptr<GIBas
 static std::shared_ptr<const Data> Make(const std::shared_ptr<const InAppMessageData>& message) {
   auto data = std::make_shared<Data>();
   data->Product = The<GameItemFacade>()->GetGameItemById<GIBaseProduct>(message->ProductId);
-  if (!data->Product) {
+  if (!StoreOffers::IsKnown(data->Product, nullptr)) {
     Engine::Log::Error("Could not open InterstitialOffer because the 'Product' wasn't found! (ProductId: \"" +
                        message->ProductId + "\")");
     return nullptr;

@@ -1,4 +1,5 @@
 // The shop by taps: tabs, cards, questions, purchases. Whatever happens, in the end the game has what the server says.
+#include "app/samples/server/Catalogue.h"
 #include "framework/UI/UIContext.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Bindings/QuibScrollRect.h"
@@ -103,6 +104,33 @@ TEST_F(ShopScreensTest, AnEveningsShopping) {
   Tap("OK");
   Wait();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+// The server may be newer than the catalogue: it sells things, or takes coins, that nobody here has heard of.
+TEST_F(ShopScreensTest, WhatNobodyKnowsIsNotSold) {
+  const std::string unknown = "thing_of_tomorrow";
+  {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
+    const auto product = [&](const char* id) {
+      return std::ranges::find(products, id, &Client::TConversionProduct::Id);
+    };
+    product("product_builder")->PaymentItemsCurve->PaymentItems[1][0].ItemIdentifier = unknown;
+    product("product_potion_large")->PurchasedItems[0].ItemIdentifier = unknown;
+    auto& goods = product("product_potion_small")->PurchasedItems;
+    goods.emplace_back(goods[0]).ItemIdentifier = unknown;
+    catalogue->Publish();
+  }
+  Reset();
+  App->FramesUntil([] { return !IsHome(); });
+  ASSERT_TRUE(GoHome());
+  GoShopping("Offers");
+  EXPECT_TRUE(Reads("A free gift") && !Reads("All for the builder")) << Texts();
+  GoShopping("Potions");
+  EXPECT_TRUE(Reads("Small potions") && !Reads("Large potions")) << Texts();
+  The<InfoButtonFacade>()->ShowInfoPopup(Buyer::Offer("offer_potion_small"));
+  Wait(1);
+  EXPECT_TRUE(Reads("Small potion: 100.00%") && !Reads(": 100.00%")) << Texts();
 }
 
 // A card counts as seen when it appears, not again because its offer has changed.
