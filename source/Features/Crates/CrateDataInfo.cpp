@@ -45,6 +45,7 @@ int64_t CrateDataInfo::MillisLeft() const {
 }
 int32_t CrateDataInfo::TimeToOpenInSeconds() const { return int32_t(std::ceil(float(MillisLeft()) / 1000.f)); }
 
+bool CrateDataInfo::CanOpenAtOnce() const { return FindRecipeToOpen(true) != nullptr; }
 int32_t CrateDataInfo::CostToOpen() const {
   const int64_t all = OriginalTimeToOpenMillis();
   const auto recipe = FindRecipeToOpen(true);

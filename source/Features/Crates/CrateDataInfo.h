@@ -34,6 +34,7 @@ class CrateDataInfo : public Engine::Object {
   ECrateRarity Rarity() const;
   virtual int64_t OriginalTimeToOpenMillis() const;
   virtual int32_t TimeToOpenInSeconds() const;                                       // until it is ready
+  bool CanOpenAtOnce() const;                                                        // not every crate can
   virtual int32_t CostToOpen() const;                                                // the gems for opening it at once
   std::shared_ptr<BankDataInfo> GetRelatedBank(const BankFacade& bankFacade) const;  // null: the crate is in no bank
   virtual bool OpenCrate(bool instantOpen);                                          // false: the server wasn't asked

@@ -23,7 +23,8 @@ static ECrateOffer KindOf(BankSlotStatus status, bool isReady) {
 CrateOffer CrateOffer::Of(const BankDataInfo& bank) {
   const auto crate = bank.GetCrate();
   const int32_t secondsLeft = crate ? crate->TimeToOpenInSeconds() : 0;
-  const ECrateOffer kind = KindOf(bank.Status(), secondsLeft < 1);
+  ECrateOffer kind = KindOf(bank.Status(), secondsLeft < 1);
+  if (kind == ECrateOffer::OpenForGems && !crate->CanOpenAtOnce()) kind = ECrateOffer::None;
   return {kind, kind == ECrateOffer::OpenForGems ? crate->CostToOpen() : 0, secondsLeft};
 }
 

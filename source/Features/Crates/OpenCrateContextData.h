@@ -13,8 +13,8 @@ struct OpenCrateContextData {
   Engine::Ref<Engine::SceneObject> CrateTemplate;   // none: the model of the item
   bool IsOpening = false, VadovWonCrateFx = false;  // opens at once; shows the effect of a crate just won
   std::string Title;                                // only for a CrateTemplate: an item has its own name
-  GIItemDropEntity::List Rewards;                   // empty: a RewardDropMessage brings them
-  bool LeadsHome = true;                            // false: the player returns to the screen below
+  GIItemDropEntity::List Rewards;
+  bool LeadsHome = true;  // false: the player returns to the screen below
 };
 
 }  // namespace Quib

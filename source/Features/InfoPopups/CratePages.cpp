@@ -58,7 +58,7 @@ class CrateInfoPopupStrategy : public InfoPopupStrategy {
       if (context->OpenInstantCrate()) Track(context->CrateData->Name(), "popup_crate", true);
     };
     InfoPage page = PageOf(_context->CrateData->GameItem);
-    page.Buttons = {OpenNow(_context->CrateData, open)};
+    if (_context->CrateData->CanOpenAtOnce()) page.Buttons = {OpenNow(_context->CrateData, open)};
     page.TimeLabel = Localized("info_btn_delivery_open_time");
     page.SecondsLeft = _context->CrateData->TimeToOpenInSeconds();
     return page;

@@ -117,8 +117,7 @@ void BankViewModel::ShowTarget() {
     return QuibDebug::LogError("Nothing is known of the crate of the opponent " + target.PlayerId + ".");
   }
   GameItemName = _targetBank;
-  CrateIcon = target.Crate;
-  CrateTier = target.Crate->TierLocKey();
+  ShowKind(target.Crate);
   AttackButtonInteract = true;
   ShowDefenders(target.DefendersList);
 }
@@ -163,12 +162,8 @@ void BankViewModel::ShowCrate() {
   if (before != _crateDataInfo) ShowOpponent({});
   BankSlotFree = !_crateDataInfo;
   _shownSeconds = 0;
-  if (!_crateDataInfo) {
-    CrateIcon = {};
-    return ShowDefenders({});
-  }
-  CrateIcon = _crateDataInfo->GameItem;
-  if (_crateDataInfo->GameItem) CrateTier = _crateDataInfo->GameItem->TierLocKey();
+  ShowKind(_crateDataInfo ? _crateDataInfo->GameItem : nullptr);
+  if (!_crateDataInfo) return ShowDefenders({});
   const int32_t secondsLeft = _crateDataInfo->TimeToOpenInSeconds();
   TextTotalTime = Time(secondsLeft);
   ShowTime(secondsLeft, "0");
@@ -176,6 +171,11 @@ void BankViewModel::ShowCrate() {
   if (_bank->Status() == BankSlotStatus::Revenge) return;
   const auto own = _bank->GetDefendersAttribs();
   ShowDefenders({own.begin(), own.end()});
+}
+
+void BankViewModel::ShowKind(const std::shared_ptr<GICrate>& crate) {
+  CrateIcon = crate;
+  CrateTier = crate ? crate->TierLocKey() : "";
 }
 
 void BankViewModel::ShowTime(int32_t secondsLeft, const std::string& textWhenReady) {

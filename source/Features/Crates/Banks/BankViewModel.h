@@ -8,6 +8,7 @@ namespace Quib {
 
 class BankDataInfo;
 class CrateDataInfo;
+class GICrate;
 class GIModel;
 class MatchmakingEntry;
 struct AssignCrateMessage;
@@ -70,6 +71,7 @@ class BankViewModel : public InitializableViewModel {
   void SpinNow();
 
  protected:
+  void ShowKind(const std::shared_ptr<GICrate>& crate);  // null: there is no crate
   void UpdateData();
   bool Open(bool instantOpen);  // false: the server wasn't asked; throws if there is no crate
   void ShowInfo();              // explains the crate, and offers the ways to open it

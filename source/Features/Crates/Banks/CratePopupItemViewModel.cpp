@@ -54,7 +54,7 @@ void CratePopupItemViewModel::AssignCrate() {
   const auto crate = _popupData ? _popupData->CrateItem : nullptr;
   if (crate) {
     if (!_popupData->CallCrate()) return;
-    CrateIcon = crate;
+    ShowKind(crate);
     BankSlotFree = false;
     const auto crates = The<CrateFacade>();
     if (!crates->NewCrate && The<MatchMakingFacade>()->Status() == EMatchmakingStatus::Idle) {

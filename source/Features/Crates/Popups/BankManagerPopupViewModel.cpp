@@ -40,7 +40,7 @@ void BankManagerPopupViewModel::SetFields(bool justReceived) {
   const auto tutorial = The<TutorialFacade>();  // none: the tutorial is completed
   HasDeliveryCrate = _currentCrate && _currentCrate->State() == ECrateState::Unassigned;
   CrateSlotAvailable = _currentCrate && tutorial && !tutorial->IsTutorialCompleted() && tutorial->DeliveryEnabled;
-  InstantOpenButtonInteract = _currentCrate != nullptr;
+  InstantOpenButtonInteract = _currentCrate && _currentCrate->CanOpenAtOnce();
   _crate->Show(WaitingCrate(), justReceived);
   GenerateBanksList();
   ShowLogBadge();

@@ -60,7 +60,7 @@ void CratePopupViewModel::OnHide() {
 void CratePopupViewModel::SetFields(bool) {
   ShowCurrentCrate(The<CrateFacade>()->NewCrate);
   DiscardInteract = true;
-  OpenInteract = _currentCrate != nullptr;
+  OpenInteract = _currentCrate && _currentCrate->CanOpenAtOnce();
   TopPanelMessage = _currentCrate ? Localized("ui_text_stole_crate_from_bot") : "";
   GenerateBanksList();
   if (OpenWhatWaits()) return;
@@ -100,8 +100,7 @@ void CratePopupViewModel::OpenFromContext() {
   StartOpening(
       {.Crate = context.CrateItem, .Model = context.CrateTemplate, .IsOwn = true, .HasWonIt = context.VadovWonCrateFx});
   if (!context.CrateItem) OpenedTitle = context.Title;
-  if (context.Rewards.empty()) return;  // a RewardDropMessage brings them
-  if (!context.CrateItem) return Reveal(context.Rewards);
+  if (!context.CrateItem || context.Rewards.empty()) return Reveal(context.Rewards);
   AskForPoints(*context.CrateItem, context.Rewards);
 }
 

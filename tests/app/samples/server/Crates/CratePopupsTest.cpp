@@ -1,4 +1,5 @@
 // What the popups of crates and the cards of banks do where not all goes as usual.
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Raids.h"
 #include "engine/ui/UiRect.h"
@@ -73,6 +74,16 @@ TEST_F(CratePopupsTest, AGiftOpensAndLeadsBackToWhereItCameFrom) {
   }
 }
 
+TEST_F(CratePopupsTest, AnEmptyGiftCanBeClosed) {
+  OpenCrateContextData gift = Gift("crate_wood");
+  gift.Rewards.clear();
+  UIManager::Instance().ChangeState("CRATES_POPUP", gift);
+  ASSERT_TRUE(Comes("Collect")) << Texts();
+  Tap("Collect");
+  Wait();
+  EXPECT_TRUE(IsHome());
+}
+
 TEST_F(CratePopupsTest, ATapBringsAllAtOnce) {
   OpenCrateContextData gift = Gift("crate_wood");
   for (int32_t i = 0; i < 20; ++i) gift.Rewards.push_back(std::make_shared<GIItemDropEntity>("iron", 100 + i));
@@ -133,16 +144,7 @@ TEST_F(CratePopupsTest, ABankOnAnotherScreenOpensItsCrateAboveHome) {
   EXPECT_FALSE(card.OpenInstantCrate());  // the bank holds no crate
 
   The<CrateFacade>()->SetCurrentCrate(The<DeliverySystemFacade>()->FirstCrate());
-  const auto characters = The<InventoryFacade>();
-  Server.Act([&](Samples::Visit& visit) {
-    auto& crate = visit.Player().Of<Samples::PlayerCrates>().All[0];
-    crate.CrateState = Client::TECrateState::ASSIGNED;
-    crate.CrateContestState = Client::TECrateContestState::NOT_CONTESTED;
-    crate.OwnerInformation->PlayerBankId = "my_bank_1";
-    crate.ReadyAtMillis = visit.Time + 60'000;
-  });
-  characters->UpdateSharedModels({});
-  UntilAnswered();
+  PutInBank();
   card.OnHide();
   card.SetData(Bank());
   card.OnShow();
@@ -152,6 +154,25 @@ TEST_F(CratePopupsTest, ABankOnAnotherScreenOpensItsCrateAboveHome) {
   Tap("Collect");
   Wait();
   EXPECT_TRUE(IsHome());
+}
+
+// Its bank only tells the time, and the popup's button is dead.
+TEST_F(CrateScreens, ACrateThatGemsCantOpenIsWaitedFor) {
+  {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    catalogue->Models.InstantOpenCrateRecipeListResponse->InstantOpenCrateRecipeList.clear();
+  }
+  Start();
+  ASSERT_TRUE(GoHome());
+  PutInBank();
+  ASSERT_TRUE(OpenBanks());
+  Tap("Open now");  // the crate above the banks has such a button, but a dead one
+  Wait(1);
+  ASSERT_TRUE(Sees("BANK_MANAGER_POPUP") && CanTap("Info")) << Texts();
+  Tap("Info");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("GENERIC_INFO_POPUP_BANK_CRATE"); })) << Texts();
+  Wait();
+  EXPECT_FALSE(CanTap("Open now")) << Texts();
 }
 
 TEST_F(CratePopupsTest, TheTenthVisitCostsNoMoreThanTheSecond) {

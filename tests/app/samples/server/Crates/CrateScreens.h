@@ -1,6 +1,9 @@
 #pragma once
 
+#include "app/samples/server/Crates.h"
 #include "source/Features/Home/UIStateResolver.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/ClockedGame.h"
 
 namespace Quib {
@@ -17,6 +20,17 @@ struct CrateScreens : ClockedGame {
     const bool isOpen = App->FramesUntil([] { return Sees("BANK_MANAGER_POPUP"); });
     Wait();
     return isOpen;
+  }
+  void PutInBank() {  // the player's first crate, which opens in a minute
+    Server.Act([](Samples::Visit& visit) {
+      auto& crate = visit.Player().Of<Samples::PlayerCrates>().All[0];
+      crate.CrateState = Client::TECrateState::ASSIGNED;
+      crate.CrateContestState = Client::TECrateContestState::NOT_CONTESTED;
+      crate.OwnerInformation->PlayerBankId = "my_bank_1";
+      crate.ReadyAtMillis = visit.Time + 60'000;
+    });
+    The<InventoryFacade>()->UpdateSharedModels({});
+    UntilAnswered();
   }
 };
 
