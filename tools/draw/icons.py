@@ -160,7 +160,9 @@ def materials():
             + box(61, 54, 6, 12, 2, NIGHT)
         )
 
-    icon("crate_wood", crate("#C27B3E", BROWN, "#D9DEEA"))
+    wooden = crate("#C27B3E", BROWN, "#D9DEEA")
+    icon("crate_wood", wooden)
+    save("BuiltIn/crates/crash_crate.svg", (128, 128), wooden)  # for any crate without a picture
     icon("crate_gold", crate(VIOLET, GOLD, PALE_GOLD))
 
     def potion(colour, scale):

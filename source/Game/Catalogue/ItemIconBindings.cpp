@@ -25,6 +25,7 @@ void RewardIconBinding::ShowIcon(const GIModel* item, AssetFacade::EIconType typ
   Forget();
   _place = item ? PlaceOfIcon(*item) : IconPlace();
   _assetIconType = type;
+  _isCrate = item && item->Type() == GameItemType::Crate;
   if (IsInBundles()) return LoadWithFallback(_place.Path, _place.OtherPath);
   LoadWithFallback("", "");  // nothing shows until the icon is there
   if (Owner().IsActiveInScene()) Ask();
@@ -73,7 +74,8 @@ void RewardIconBinding::TakeSprite(const Engine::Ref<Engine::Sprite>& sprite) {
 }
 
 void RewardIconBinding::SetAsset(const Engine::Ref<Engine::Texture>& texture) {
-  SetSprite(SpriteHelper::CreateSprite(texture));
+  const bool isLost = !texture && _isCrate && Owner().IsActiveInScene();
+  SetSprite(isLost ? AssetFacade::SafeLoadCrateSprite({}) : SpriteHelper::CreateSprite(texture));
 }
 
 void RewardIconBinding::SetSprite(const Engine::Ref<Engine::Sprite>& sprite) {

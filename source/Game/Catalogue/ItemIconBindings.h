@@ -14,8 +14,8 @@ namespace Quib {
 
 class GIModel;
 
-// Shows the icon of any item, on any kind of image. An icon that arrives after the item has changed is dropped; without
-// an icon nothing shows.
+// Shows the icon of any item, on any kind of image. An icon that arrives after the item has changed is dropped. Without
+// an icon nothing shows, but a crate looks like any other.
 class RewardIconBinding : public BaseBundleGraphicBinding {
  public:
   void HandleEnable() override;
@@ -37,6 +37,7 @@ class RewardIconBinding : public BaseBundleGraphicBinding {
   AssetFacade::EIconType _assetIconType = AssetFacade::EIconType::Regular;
   NewestAnswer _icon;
   bool _isAsked = false;  // and not answered yet
+  bool _isCrate = false;
   DownloadableAssetRef<Engine::Ref<Engine::Texture>> _download;
   DESCRIBED(RewardIconBinding)
 };

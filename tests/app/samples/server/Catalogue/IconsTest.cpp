@@ -15,6 +15,7 @@
 #include "source/Game/Catalogue/ImageBindings.h"
 #include "source/Game/Catalogue/ItemIconBindings.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
@@ -147,6 +148,7 @@ TEST_F(IconsTest, EachBindingShowsItsKindAndNothingWithoutIt) {
   } cases[] = {
       {"GenericItemIconBinding", "Image", item("piece_ember"), "ember"},
       {"GenericItemIconBinding", "RawImage", item("wood"), "wood"},
+      {"RewardIconBinding", "Image", MakeItem<GICrate>(Client::TCrate()), "crash_crate"},
       {"RewardIconBinding", "RawImage", RewardIconContext{The<GameItemFacade>()->GetModelById("gold")}, "gold"},
       {"CharacterIconBinding", "RawImage", item("chief"), "chief"},
       {"CharacterMeshIconBinding", "MeshImage", item("chief"), "chief"},
