@@ -54,7 +54,7 @@ std::string StatBoostItem::GetCategoryIconTag() const {
 const StatBoostItem::Levels& StatBoostItem::BoostCurveLevels() const {
   static const Levels none;
   const auto group = Group();
-  if (!group) return none;
+  if (!group || !Category()) return none;  // a newer configuration may lack the stat
   const auto levels = group->BoostsMap.find(CategoryId);
   return levels == group->BoostsMap.end() ? none : levels->second;
 }

@@ -184,6 +184,21 @@ TEST_F(BoostScreensTest, WhereNoBoostHelpsEverybodyThereIsNoColumnForIt) {
   EXPECT_TRUE(Reads("Total") && !Reads("All") && !Reads("-")) << Texts();
 }
 
+TEST_F(BoostScreensTest, AStatThatIsNoLongerOfferedGivesWayToTheNextOne) {
+  Begin();
+  TapBoost(0, 0);
+  Tap("Buy");
+  Wait();
+  EXPECT_TRUE(Sees("STAT_BOOST_POPUP") && Reads("Attack"));
+  Server.Alter([](Client::TBase& told) {
+    if (auto* answer = dynamic_cast<Client::TStatBoostGetResponse*>(&told)) answer->Config->Categories.erase("attack");
+  });
+  The<StatBoostFacade>()->GetStatBoostConfig();
+  UntilAnswered();
+  Wait();
+  EXPECT_TRUE(Sees("STAT_BOOST_POPUP") && !Reads("Attack")) << Texts();
+}
+
 // When the answer comes, the player is at the other tab, or at home.
 TEST_F(BoostScreensTest, ARefundEmptiesItsOwnTabWhereverThePlayerIsByThen) {
   Begin(50);
