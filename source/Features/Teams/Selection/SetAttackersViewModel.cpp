@@ -35,7 +35,6 @@ void SetAttackersViewModel::OnScreenShow() {
   AnalyticsManager::Instance().StartSnappinessMeasure("open_setattackers");
   TeamSelectionViewModel::OnScreenShow();
   if (!_attack) return;
-  IsRegionTitle = _attack->TeamSelectionKind == ETeamSelectionKind::Campaign;
   IsSpecialTitle = _attack->IsSpecialTitle;
   IsRevenge = _attack->IsRevenge;
   ExhaustAttackers = _attack->ExhaustAttackers;
@@ -51,9 +50,12 @@ void SetAttackersViewModel::OnScreenHide() {
 }
 
 void SetAttackersViewModel::ShowRegion() {
+  const bool hasOwnIcon = _attack->TeamSelectionKind != ETeamSelectionKind::Campaign;
+  const auto region = hasOwnIcon ? nullptr : The<GameItemFacade>()->GetGameItemById<GIRegion>(_attack->RegionId);
   RegionColor = _defaultHeaderColor;
-  if (!IsRegionTitle) return;
-  RegionIcon = The<GameItemFacade>()->GetGameItemById<GIRegion>(_attack->RegionId);
+  IsRegionTitle = region != nullptr;
+  if (!region) return;
+  RegionIcon = region;
   The<AssetFacade>()->GetRegionColorAsync(
       _attack->RegionId, _regionColor.Only([this](const Engine::Color& color) { RegionColor = color; }));
 }

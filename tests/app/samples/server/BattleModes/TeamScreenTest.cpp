@@ -3,6 +3,7 @@
 #include <regex>
 
 #include "source/Features/Teams/Selection/SetAttackersViewModel.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -67,6 +68,17 @@ TEST_F(TeamScreenTest, EachModeShowsItsOwnAndNothingOfTheOneBefore) {
     Locator().Resolve<BackButtonFacade>()->GoHome();
     ASSERT_TRUE(GoHome());
   }
+}
+
+TEST_F(TeamScreenTest, ABattleWithoutARegionDoesNotNameTheOneBefore) {
+  ASSERT_NO_FATAL_FAILURE(Open("campaign"));
+  EXPECT_TRUE(Reads("The south")) << Texts();
+  Locator().Resolve<BackButtonFacade>()->GoHome();
+  ASSERT_TRUE(GoHome());
+  The<TeamSelectionFacade>()->OpenAttackScreen(std::make_shared<SetAttackerTeamSelectionContext>());
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  Wait(1);
+  EXPECT_FALSE(Reads("The south")) << Texts();
 }
 
 }  // namespace
