@@ -2,6 +2,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/Localized.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterMessages.h"
@@ -210,7 +211,8 @@ void StoreFacade::SetupPrice(StoreProductViewData& card) const {
   card.CostItem = The<GameItemFacade>()->GetGameItemById(price[0].ItemId);
   if (!std::dynamic_pointer_cast<GIMaterial>(card.CostItem)) return;
   const int32_t owned = The<InventoryFacade>()->GetItemQuantity(price[0].ItemId);
-  card.CostAmount = std::to_string(owned) + " / " + card.CostAmount;
+  card.CostAmount =
+      StringUtils::ToUnitPresentationCommaOnly(owned) + " / " + StoreProductViewData::WithCommas(card.CostAmount);
 }
 
 static std::string WordsOn(const Merchandising& element) {
