@@ -16,6 +16,7 @@
 #include "protocol/energies.h"
 #include "protocol/envelope.h"
 #include "protocol/game_models.h"
+#include "protocol/home_screen.h"
 #include "protocol/odds_disclosure.h"
 #include "protocol/quests.h"
 #include "protocol/recipe_requests.h"
@@ -68,7 +69,7 @@ static std::map<std::string, RecordedCall> CallsOf() {
   return {{Engine::TypeName<TCall>(), CallOf<TCall>()}...};
 }
 static const std::map<std::string, RecordedCall>& Calls() {
-  static const auto calls = CallsOf<BattleFinish, EvaluateLiveOpsEvents, GetProductRewardInfo, GetQuests,
+  static const auto calls = CallsOf<BattleFinish, EvaluateLiveOpsEvents, GetProductRewardInfo, GetQuests, GetSlots,
                                     GetUpdatedCampaignInfo, GetUpdatedCampaignInfoList, ListGameEnergy, ListHashInfo,
                                     ListPlayerModels, ListSharedModels, ProcessOpenCrateRecipe, StartStageV3>();
   return calls;

@@ -276,7 +276,7 @@ TEST_F(FirstHourTest, ALessonComesWhenItsFeatureOpensAndNeverAgain) {
 
 // ---- His first day
 
-TEST_F(FirstHourTest, NothingIsDoneYetAndHisTeamIsHisOwn) {
+TEST_F(FirstHourTest, OnlyHisFirstVictoryCountsAndHisTeamIsHisOwn) {
   PlayTo("none");
   ASSERT_TRUE(GoHome());
   const auto goals = Service<DailyGoalsAndQuestsService>();
@@ -286,9 +286,12 @@ TEST_F(FirstHourTest, NothingIsDoneYetAndHisTeamIsHisOwn) {
   ASSERT_TRUE(App->FramesUntil([&] { return isRead; }));
   const auto season = Service<EventQuestServiceOnline>()->GetQuestsCached(false);
   EXPECT_FALSE(goals->CachedDailyGoals.empty() || season.empty());
+  std::map<std::string, int64_t> counted{
+      {"goal_battles", 1}, {"harvest_battles", 1}, {"harvest_stars", 3}, {"quest_stars", 3}};
   for (const auto& quests : {goals->CachedDailyGoals, goals->CachedQuests, season}) {
     for (const auto& quest : quests) {
-      EXPECT_EQ(quest->CurrentProgress, 0) << quest->UniqueId;
+      EXPECT_EQ(quest->CurrentProgress, counted[quest->UniqueId.substr(0, quest->UniqueId.find('@'))])
+          << quest->UniqueId;
       EXPECT_EQ(quest->State, EGoalQuestState::Available) << quest->UniqueId;
     }
   }

@@ -7,6 +7,7 @@
 #include "protocol/game_models.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Home/Town/HomeScreenCharacterInteraction.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
@@ -46,6 +47,8 @@ TEST_P(FirstHourByTapsTest, HeNeedsNobodyToExplainIt) {
   EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && IsHome(); }));
   EXPECT_EQ(Goods(), ServersGoods());
   EXPECT_EQ(Level("chief"), 5);
+  const auto areInTown = [] { return Engine::Scenes::FindAll<HomeScreenCharacterInteraction>().size() == 3; };
+  EXPECT_TRUE(App->FramesUntil(areInTown)) << "his heroes";
   Tap("Heroes");
   EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
 }
