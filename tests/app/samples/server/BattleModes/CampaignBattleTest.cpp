@@ -364,6 +364,9 @@ TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
     character.Quality = int16_t(1 + draw(5));
     character.Evolution = int32_t(1 + draw(4));
   });
+  for (const char* stage : {"stage_pier", "stage_lighthouse"}) {  // they open the next act
+    Server.Player().Of<Samples::CampaignProgress>()->Stages[stage].Stars = 3;
+  }
   Reset();
   ASSERT_TRUE(App->FramesUntil([] { return !IsHome(); }));
   ASSERT_TRUE(GoHome());

@@ -72,6 +72,8 @@ void LendNobody(Stages& stages, const std::string& id) {
   }
 }
 void LendNobodyInCampaign(PlayedWar& game) {
+  game.Server.Player().Of<Samples::CampaignProgress>()->Stages = {{"stage_pier", {.Stars = 3}},
+                                                                  {"stage_lighthouse", {.Stars = 3}}};
   LendNobody(game.Server.World().Of<Samples::Campaigns>()->Models.ListStagesResponse->StageList, "stage_island");
 }
 void ChooseTeamInCampaign(PlayedWar& game) {
