@@ -233,10 +233,15 @@ void ArenaTournamentLobbyViewModel::SetupEnd() {
                                        _tournament->BattleInfo->PlayersParticipating, _tournament->PoolSize);
 }
 
+// News may come with the very answer that tells of the end: the countdown of the time to claim still has to ring then.
 void ArenaTournamentLobbyViewModel::SetupTimer() {
   const int64_t end = _tournament->GetNextStateTime();
   BattleButtonInteractive = end > The<GlobalTimeFacade>()->ServerTime();
-  BattleButtonInteractive ? _clock.Set(end) : _clock.Clear();
+  if (BattleButtonInteractive) {
+    _clock.Set(end);
+  } else if (ViewState != View::Claimable) {
+    _clock.Clear();
+  }
 }
 
 // The facade asks the server for the next state by itself. Only the end of the time to claim is told to the player.

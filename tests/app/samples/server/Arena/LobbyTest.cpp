@@ -5,6 +5,7 @@
 #include "source/Features/Arena/Lobby/ArenaTournamentLobbyViewModel.h"
 #include "source/Features/Arena/SubscriptionRequirements.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/GlobalTimeService.h"
 #include "tests/support/RandomTaps.h"
 #include "tests/support/TournamentPlayer.h"
 
@@ -196,11 +197,10 @@ TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
   Pass(4 * Hour);
   ASSERT_TRUE(UntilHeard([] { return CanTap("CLAIM"); }));
   Server.TurnTime(Hour);
-  const auto hears = [frame = 0]() mutable {  // any answer tells the time, a late one that of before
-    if (frame++ % 50 == 0) Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-    return Reads("Time is up");
-  };
-  ASSERT_TRUE(App->FramesUntil(hears, 3000)) << Texts();
+  // News of the tournament come in the very frame that has the new time.
+  Service<GlobalTimeService>()->OnGlobalTimeUpdated.Add([this](int64_t) { Tell(); });
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 3000)) << Texts();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
 }
