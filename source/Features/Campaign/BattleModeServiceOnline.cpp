@@ -117,17 +117,21 @@ void BattleModeServiceOnline::TakeList(const TListCampaignInfoResponse& answer) 
   std::erase_if(_campaigns, [&](const auto& campaign) { return isGone(campaign->CampaignId()); });
 
   const bool isFirst = Status != EStatus::Ready;
-  Ids newIds;
+  Ids withoutStatus;
   for (const TCampaignInfo& record : listed) {
     const std::string& id = record.CampaignId;
     const auto model = _gameItemService->GetGameItemById<GICampaign>(id);
     if (!model && !TutorialStatus::IsOnRailsCompleted()) continue;
-    if (!_campaignsId.insert(id).second) continue;
-    if (model && model->IsAvailable()) _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(id, 1)));
-    newIds.push_back(id);
+    const auto known = Find(id);
+    const bool isNew = _campaignsId.insert(id).second;
+    if (isNew && model && model->IsAvailable()) {
+      _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(id, 1)));
+    }
+    // What is known from the tutorial's recorded answers has none either.
+    if (isNew || (known && known->NextResetTime == 0)) withoutStatus.push_back(id);
   }
   if (!isFirst) {
-    RequestStatus(std::move(newIds));
+    RequestStatus(std::move(withoutStatus));
     MessageRouter::RaiseMessage(CampaignsListUpdatedMessage());
   }
   Status = EStatus::Ready;

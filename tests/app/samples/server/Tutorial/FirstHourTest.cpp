@@ -141,6 +141,14 @@ TEST_F(FirstHourTest, ARestartGoesOnWhereHeWas) {
   EXPECT_EQ(Place(), "first_level 4");
 }
 
+TEST_F(FirstHourTest, AfterARestartHeStillLearnsWhenStagesCanBeWonAnew) {
+  PlayTo("first_crate 0");
+  Begin();
+  PlayTo("none");
+  const auto stage = Locator().Resolve<CampaignBattleModeFacade>()->GetStageById("stage_pier");
+  EXPECT_TRUE(App->FramesUntil([&] { return CampaignOf(*stage).NextResetTime > 0; }));
+}
+
 TEST_F(FirstHourTest, HoweverHeLeavesTheRecordedStepsHeHasWhatIsHis) {
   PlayTo("first_battle 0");
   ASSERT_TRUE(BeginStep());
