@@ -3,6 +3,7 @@
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
+#include "app/samples/server/Profiles.h"
 #include "app/samples/server/Residents.h"
 #include "protocol/envelope.h"
 #include "protocol/event_leaderboard_config.h"
@@ -101,11 +102,16 @@ static Record Own(Visit& visit, const TLeaderboardEventInfo& event) {
   return event.AllianceBased && IsMember(visit) ? Of(visit, event, AllianceOf(visit).Facts)
                                                 : Of(visit, event, visit.Player());
 }
-static Record Other(const TLeaderboardEventInfo& event, int32_t i) {
+static Record Other(World& world, const TLeaderboardEventInfo& event, int32_t i) {
   static constexpr const char* flags[] = {"flag_owl", "flag_wave", "flag_anchor"};
   static constexpr const char* palettes[] = {"palette_red", "palette_blue"};
   const std::string number = std::to_string(i);
-  if (!event.AllianceBased) return Player("runner_" + number, "Runner " + number, 1 + i / 10, 10 * i);
+  if (!event.AllianceBased) {
+    TPlayerProfile& profile = ListedProfile(world, "runner_" + number);
+    profile.Name = "Runner " + number;
+    profile.Level = 1 + i / 10;
+    return Player(profile.Id, profile.Name, profile.Level, 10 * i);
+  }
   return Crew("crew_" + number, "Crew " + number, flags[i % 3], palettes[i % 2], 10 * i);
 }
 
@@ -115,7 +121,7 @@ static std::pair<Record, std::vector<Record>> Standing(Visit& visit, const TLead
   const bool isClaimed = visit.Player().Of<EventPoints>().Claimed.contains(event.InstanceId);
   With(own, [&](auto& one) { one.Claimed = isClaimed; });
   std::vector<Record> all;
-  for (int32_t i = 60; i > 0; --i) all.push_back(Other(event, i));
+  for (int32_t i = 60; i > 0; --i) all.push_back(Other(visit.World, event, i));
   if (event.AllianceBased) {
     for (const auto& [id, alliance] : visit.World.Of<Alliances>().ById) {
       all.push_back(Of(visit, event, alliance.Facts));
