@@ -42,7 +42,11 @@ static TRetrieveMessagesResponse& Said(Visit& visit, const std::string& channel)
 }
 
 static void Save(const TSaveMessageRequest& asked, Visit& visit) {
-  TChannelMessage& message = Said(visit, asked.ChannelName).ChannelMessages.emplace_back();
+  TRetrieveMessagesResponse& said = Said(visit, asked.ChannelName);
+  if (!visit.Channel.LetSpeak(visit.Player().Id)) {
+    Visit::Refuse(TECustomErrorType::ERROR_CHAT_HISTORY_CONTROLLER_UPDATE_HISTORY);
+  }
+  TChannelMessage& message = said.ChannelMessages.emplace_back();
   message.PlayerIdentifier = visit.Player().Id;
   message.PlayerName = visit.Player().Name;
   message.Timestamp = visit.Time;

@@ -172,13 +172,16 @@ void RealtimeService::Push(const std::string& channel, const std::string& event,
   SendToOthers(nullptr, channel, Message(event, data, channel, sender));
 }
 
-// Only so often a second, over all lines: a client takes one event a frame, and the others want to be heard, too.
-bool RealtimeService::MaySpeak(const Caller& caller, const std::string& channel) {
+// Over all lines: a client takes one event a frame, and the others want to be heard, too.
+bool RealtimeService::MaySpeak(const std::string& member) {
   static constexpr int32_t most = 10;
   const auto now = std::chrono::steady_clock::now();
   if (now - _second >= std::chrono::seconds(1)) _second = now, _said.clear();
-  const std::string& member = caller.Channels.at(channel);
-  return ++_said[member.empty() ? caller.SocketId : member] <= most;
+  return ++_said[member] <= most;
+}
+bool RealtimeService::LetSpeak(const std::string& member) {
+  std::lock_guard lock(_lock);
+  return MaySpeak(member);
 }
 
 void RealtimeService::Receive(const Peer& peer, const std::string& text) {
@@ -196,8 +199,11 @@ void RealtimeService::Receive(const Peer& peer, const std::string& text) {
   } else if (event == "pusher:unsubscribe") {
     Unsubscribe(peer, caller, (*message)["data"]["channel"].ToText());
   } else if (event.starts_with("client-") && !IsOpenToAll(channel) && caller.Channels.contains(channel)) {
-    if (!MaySpeak(caller, channel)) return peer->Send(Problem(4301, "Nobody may send so many events"));
-    SendToOthers(&peer, channel, Message(event, (*message)["data"].ToText(), channel, caller.Channels[channel]));
+    const std::string& member = caller.Channels[channel];
+    if (!MaySpeak(member.empty() ? caller.SocketId : member)) {
+      return peer->Send(Problem(4301, "Nobody may send so many events"));
+    }
+    SendToOthers(&peer, channel, Message(event, (*message)["data"].ToText(), channel, member));
   } else {
     peer->Send(Problem(4300, "Nobody may send this event there"));
   }

@@ -20,6 +20,8 @@ class RealtimeService {
   void Push(const std::string& channel, const std::string& event, const std::string& data,
             const std::string& sender = "");
   void Dismiss(const std::string& channel, const std::string& member);  // who may no longer listen, hears no more
+  // Whether others are to hear what this member says now, here or in a call. Each may speak only so often a second.
+  bool LetSpeak(const std::string& member);
   // Shows these members as present, though they have no connection.
   void Seat(const std::string& channel, std::set<std::string> members);
   void Cut();  // breaks all connections
@@ -51,7 +53,7 @@ class RealtimeService {
   void Receive(const Peer& peer, const std::string& text);
   void Close(const Peer& peer);
   void Subscribe(const Peer& peer, Caller& caller, const Engine::Any& data);
-  bool MaySpeak(const Caller& caller, const std::string& channel);
+  bool MaySpeak(const std::string& member);
   void Unsubscribe(const Peer& peer, Caller& caller, const std::string& channel);
   void Tell(const Peer& peer, Caller& caller, const std::string& text);
   void SendToOthers(const Peer* sender, const std::string& channel, const std::string& text);

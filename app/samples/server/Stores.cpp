@@ -53,14 +53,26 @@ static std::string TagOf(Visit& visit, const std::string& productId) {
   }
   return "";
 }
-static bool IsSoldOut(Visit& visit, const TStoreProductInfo& offer, int32_t times) {
+static int32_t MostOf(Visit& visit, const TStoreProductInfo& offer) {  // 0: as many as he likes
   const auto* event =
       Find(Models(visit).StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList, offer.EventId);
-  if (!event) return false;
+  if (!event) return 0;
   const auto& terms = event->TagStoreOfferPropertiesMap;
   const auto found = terms.find(TagOf(visit, offer.ProductId));
-  return found != terms.end() && found->second.MaxPurchases > 0 &&
-         offer.PlayerCounterValue + times > found->second.MaxPurchases;
+  return found == terms.end() ? 0 : int32_t(found->second.MaxPurchases);
+}
+static bool IsSoldOut(Visit& visit, const TStoreProductInfo& offer, int32_t times) {
+  const int32_t most = MostOf(visit, offer);
+  return most > 0 && offer.PlayerCounterValue + times > most;
+}
+// What an offer limits can't be bought without it.
+static bool IsLimited(Visit& visit, const std::string& productId) {
+  const auto& stores = ItemsOf(visit.Player()).PlayerStoreListResponse->PlayerStoreList;
+  return std::ranges::any_of(stores, [&](const TPlayerStore& store) {
+    return std::ranges::any_of(store.StoreProductInfoList, [&](const TStoreProductInfo& offer) {
+      return offer.ProductId == productId && MostOf(visit, offer) > 0;
+    });
+  });
 }
 
 static auto& CountersOf(ServerPlayer& player) {
@@ -172,8 +184,10 @@ static void SellOffer(Visit& visit, const std::string& offerId, int32_t times, b
 
 static void Convert(const TPurchaseConversionProductRequest& asked, TPurchaseConversionProductResponse& told,
                     Visit& visit) {
-  told.Result->Code = Sell(visit, asked.ConversionProductId, nullptr, asked.Multiplier, false,
-                           *told.Result->StorePurchaseConversionLog);
+  told.Result->Code = IsLimited(visit, asked.ConversionProductId)
+                          ? ERROR_RETRIEVING_PRODUCT
+                          : Sell(visit, asked.ConversionProductId, nullptr, asked.Multiplier, false,
+                                 *told.Result->StorePurchaseConversionLog);
 }
 static const Answer _convert("/store/purchaseConversionProduct", &Convert);
 

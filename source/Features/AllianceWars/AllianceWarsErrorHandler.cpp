@@ -21,6 +21,7 @@ struct AllianceWarsErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup
         if (auto alliance = The<AllianceFacade>()) alliance->RequestRefreshedAlliance();
         return;
       case ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE:
+      case ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED:
       case ERROR_ALLIANCE_WAR_NODE_ALREADY_DEFENDED:
       case ERROR_ALLIANCE_WAR_ATTACK_BUFF_ALREADY_FULL:
       case ERROR_ALLIANCE_WAR_ALLIANCE_ALREADY_ENLISTTED:

@@ -11,7 +11,7 @@ namespace Quib {
 
 DESCRIBE(AllianceErrorWords, void, HeaderLocKey, MsgLocKey);
 DESCRIBE(AllianceErrorPopupViewModel, ViewModel, HeaderTitleLocKey, ErrorMsgLocKey, errorFallback, allianceNotAvailable,
-         allianceIsFull, playerBelowMinLevel, errorSearchQueryMinLength, errorAlliancePlayerNotFound,
+         allianceIsFull, allianceIsClosed, playerBelowMinLevel, errorSearchQueryMinLength, errorAlliancePlayerNotFound,
          errorAllianceInvalidKick, chatErrorFallback);
 
 void AllianceErrorPopupViewModel::ShowErrorPopup(const AllianceErrorNotificationMessage& error) {
@@ -41,6 +41,9 @@ const AllianceErrorWords& AllianceErrorPopupViewModel::WordsFor(
   static constexpr Words words[] = {
       {ERROR_ALLIANCE_IS_FULL, ERROR_ALLIANCE_IS_FULL, &Popup::allianceIsFull},
       {ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, &Popup::playerBelowMinLevel},
+      {ERROR_ALLIANCE_CANNOT_JOIN, ERROR_ALLIANCE_CANNOT_JOIN, &Popup::allianceIsClosed},
+      {ERROR_ALLIANCE_PLAYER_BELOW_MIN_TROPHY_COUNT, ERROR_ALLIANCE_PLAYER_BELOW_MIN_TROPHY_COUNT,
+       &Popup::allianceIsClosed},
       {ERROR_ALLIANCE_UNAVAILABLE, ERROR_ALLIANCE_UNAVAILABLE, &Popup::allianceNotAvailable},
       {ERROR_ALLIANCE_PLAYER_NOT_FOUND, ERROR_ALLIANCE_PLAYER_NOT_FOUND, &Popup::errorAlliancePlayerNotFound},
       {ERROR_ALLIANCE_INVALID_KICK, ERROR_ALLIANCE_INVALID_KICK, &Popup::errorAllianceInvalidKick},

@@ -25,7 +25,7 @@ class AllianceErrorPopupViewModel : public ViewModel {
   const AllianceErrorWords& WordsFor(std::optional<EClientErrorType> own,
                                      std::optional<Client::TECustomErrorType> servers) const;
 
-  AllianceErrorWords errorFallback, allianceNotAvailable, allianceIsFull, playerBelowMinLevel,
+  AllianceErrorWords errorFallback, allianceNotAvailable, allianceIsFull, allianceIsClosed, playerBelowMinLevel,
       errorSearchQueryMinLength, errorAlliancePlayerNotFound, errorAllianceInvalidKick, chatErrorFallback;
   DESCRIBED(AllianceErrorPopupViewModel)
 };

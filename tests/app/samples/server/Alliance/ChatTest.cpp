@@ -116,6 +116,16 @@ TEST_F(SecondLineTest, HeSeesWhoGoesAndComes) {
   EXPECT_TRUE(UntilHeard([&counts] { return counts == "01"; })) << counts;
 }
 
+TEST_F(ChatTest, WhoNeverStopsIsHeardNoMore) {
+  static constexpr size_t all = 100;
+  size_t answered = 0;
+  for (size_t i = 0; i < all; ++i) {
+    Chat->SendMessage(Owls, {.Message = "I, I, I!", .Timestamp = int64_t(i)}, [&](bool) { ++answered; });
+  }
+  ASSERT_TRUE(UntilHeard([&] { return answered == all; }));
+  EXPECT_LT(Server.World().Of<Samples::ChatHistories>()->ByChannel[Owls].Said.ChannelMessages.size(), all / 2);
+}
+
 TEST_F(ChatTest, WordsAreToldAsTheyWereSaid) {
   const ChatMessage said{
       .PlayerName = "Ann", .Message = "hi {0}", .ChatMessageType = ChatMessageType::OtherPlayerMessage};

@@ -108,6 +108,7 @@ TEST_F(FindingOneTest, AnAllianceThatHasChangedMeanwhileIsOfferedAsItIsNow) {
   Search("green");
   Server.World().Of<Samples::Alliances>()->ById.at("Green Star").Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
   TapAndRest("Join");
+  EXPECT_TRUE(Reads("This alliance doesn't take in everybody any more. See what it asks for now!")) << Texts();
   TapAndRest("OK");
   EXPECT_TRUE(CanTap("Ask to join") && !Reads("Open to all")) << Texts();
 }
@@ -182,8 +183,8 @@ TEST_F(FindingOneTest, TheErrorPopupHasWordsForEachFailure) {
                                {ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL, "Your level is too low for this alliance."},
                                {ERROR_ALLIANCE_PLAYER_NOT_FOUND, "This player is no longer one of you."},
                                {ERROR_ALLIANCE_INVALID_KICK, "You can't throw out this player."},
-                               {ERROR_ALLIANCE_CANNOT_JOIN, "Your alliance could not be reached. Try again!"},
-                               {std::nullopt, "Your alliance could not be reached. Try again!"}};
+                               {ERROR_ALLIANCE_INVALID_PERMISSION, "Please try again!"},
+                               {std::nullopt, "Please try again!"}};
   for (const Case& one : cases) {
     Morvent::MessageRouter::RaiseMessage(AllianceErrorNotificationMessage{.TECustomErrorType = one.Error});
     Rest();

@@ -95,12 +95,16 @@ TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhy) {
   EXPECT_TRUE(Reads("Alliance wars") && !Shows("ERROR")) << Texts();  // nothing is broken
   EXPECT_EQ(Server.Count("/alliancewar/startNodeAttack"), 0);
   Tap("OK");
-  Server.Refuse("/alliancewar/startNodeAttack",
-                Client::TECustomErrorType::ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE);
-  ModePlayer::Stage = "gate";
-  ModePlayer::Begin("war");
-  EXPECT_TRUE(UntilHeard(hearsWhy)) << Texts();
-  Tap("OK");
+  using enum Client::TECustomErrorType;
+  for (const auto& [reason, words] :
+       {std::pair(ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE, "Somebody else attacks this building now."),
+        {ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED, "This building has fallen already."}}) {
+    Server.Refuse("/alliancewar/startNodeAttack", reason);
+    ModePlayer::Stage = "gate";
+    ModePlayer::Begin("war");
+    EXPECT_TRUE(UntilHeard([&] { return Reads(words); }) && !Shows("ERROR")) << Texts();
+    Tap("OK");
+  }
 
   Enemy("keep")->Config->AttackCost = 10'000;
   Wars()->StartNodeAttack("Foxes", "keep");

@@ -5,6 +5,7 @@
 #include "app/samples/server/Inventory.h"
 #include "protocol/account_progress.h"
 #include "protocol/campaign_operations.h"
+#include "protocol/conversion_purchases.h"
 #include "protocol/endpoints/player.h"
 #include "protocol/envelope.h"
 #include "protocol/player_gadgets.h"
@@ -96,6 +97,19 @@ TEST_F(StrictServerTest, NobodyGetsMoreThanIsHis) {
     EXPECT_EQ(Send(one.Path, one.Body), "refused") << one.Path;
     EXPECT_EQ(Engine::EnumName(Reason), Engine::EnumName(one.Reason)) << one.Path;
   }
+}
+
+TEST_F(StrictServerTest, AnOfferEndsAfterItsLastPurchaseForEverybody) {
+  const auto wheels = std::make_shared<TPurchaseConversionProductRequest>();
+  wheels->ConversionProductId = "product_spins";
+  int32_t tickets = 0, now = 0;
+  Server.Act([&](Samples::Visit& visit) {
+    Samples::Give(visit, "gems", 900);
+    tickets = Samples::AmountOf(visit, "golden_ticket");
+  });
+  EXPECT_EQ(Send("/store/purchaseConversionProduct", wheels), "done");
+  Server.Act([&](Samples::Visit& visit) { now = Samples::AmountOf(visit, "golden_ticket"); });
+  EXPECT_EQ(now, tickets);  // he can't buy it past the offer, which counts
 }
 
 // What the server tells is there now, not what the last fight has left.
