@@ -55,8 +55,8 @@ struct FindScreensTest : ClockedGame {
   }
   // Swipes until the card can be tapped, for it may lie beyond the edge.
   bool ScrollTo(const std::string& card, const std::string& button) {
-    for (int32_t swipe = 0; swipe < 12 && !CanTapUnder(button, card); ++swipe) {
-      Swipe({900, 300}, {640, 300});
+    for (int32_t swipe = 0; swipe < 24 && !CanTapUnder(button, card); ++swipe) {
+      Swipe({900, 300}, {760, 300});
       Wait(1);
     }
     return CanTapUnder(button, card);
