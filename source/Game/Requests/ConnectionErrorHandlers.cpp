@@ -1,6 +1,8 @@
 #include "engine/device/Device.h"
+#include "engine/net/WebRequest.h"
 #include "framework/Frames/EventProxy.h"
 #include "protocol/error_codes.h"
+#include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Requests/FailingCalls.h"
@@ -11,15 +13,46 @@
 
 namespace Quib {
 
-// An answer that can't be read, or none from behind a gateway. While the game loads it tries for ever: without services
+static constexpr int32_t _unanswered = 408;
+
+// One of the server's services may be down while all others answer. Then the feature hears of its failed call as of a
+// refusal, and the game goes on without it.
+template <std::derived_from<RetryingErrorHandler> T>
+class UnansweredErrorHandler : public T {
+ public:
+  void Handle(const Client::ErrorResponse& error, Client::Request& request) final {
+    FailingCalls& failing = FailingCalls::Instance();
+    failing.Add(request);
+    const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;  // else nothing can go on
+    if (!isLoggedIn || !failing.IsHopeless(request)) return TryAgain(error, request);
+    Morvent::EventProxy::StartCoroutine(TellFeature(error, request.shared_from_this()));
+  }
+
+ private:
+  virtual void TryAgain(const Client::ErrorResponse& error, Client::Request& request) = 0;
+  Engine::Routine TellFeature(Client::ErrorResponse error, std::shared_ptr<Client::Request> request) {
+    Engine::WebRequest other("GET", QuibServiceConfiguration::Instance().APIEndpoint + "/version");
+    other.TimeoutSeconds = 10;
+    const Engine::WebReply reply = co_await other.Send();
+    const bool isLineLost = reply.Result == Engine::WebResult::ConnectionError || reply.Status >= 500;
+    if (isLineLost) co_return TryAgain(error, *request);
+    error.Code = _unanswered;  // the others speak of a lost line
+    const FailedStarts::InVain known;
+    request->OnErrorCallback(error);
+  }
+};
+
+// An answer that can't be read, or none from behind a gateway. While the game loads it goes on trying: without services
 // there is nothing to go back to.
-class NetworkErrorHandler : public RetryingErrorHandler {
+class NetworkErrorHandler : public UnansweredErrorHandler<RetryingErrorHandler> {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override {
     static constexpr int32_t codes[] = {0, 306, 502, 504};
     return std::ranges::find(codes, error.Code) != std::end(codes);
   }
-  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
+
+ private:
+  void TryAgain(const Client::ErrorResponse& error, Client::Request& request) override {
     if (request.SubmissionCounter > _maxRetry && IsGameRunning() && !TutorialStatus::IsPlayingIntro()) {
       SendErrorMessage(
           {.Severity = EErrorSeverity::Error, .Behaviour = EErrorBehaviour::NetworkError, .Code = error.Code});
@@ -28,8 +61,6 @@ class NetworkErrorHandler : public RetryingErrorHandler {
       Morvent::EventProxy::StartCoroutine(SendAgainOnceReachable(request.shared_from_this()));
     }
   }
-
- private:
   static bool IsGameRunning() {
     auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>(true);
     return services && services->Initialized();
@@ -47,21 +78,14 @@ class NetworkErrorHandler : public RetryingErrorHandler {
 };
 static const TransportErrorHandlers::Entry<NetworkErrorHandler> _network(5);
 
-class RequestTimeoutErrorHandler : public ConnectionRetryErrorHandler {
+class RequestTimeoutErrorHandler : public UnansweredErrorHandler<ConnectionRetryErrorHandler> {
  public:
-  bool CanHandle(const Client::ErrorResponse& error) const override { return error.Code == 408; }
-  // Where one of the server's services is down, its feature hears of it as of a refusal, and all others go on. Without a
-  // login there is nothing to go on with.
-  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;
-    if (!isLoggedIn || !FailingCalls::Instance().IsHopeless(request.GetPath())) {
-      return ConnectionRetryErrorHandler::Handle(error, request);
-    }
-    const FailedStarts::InVain known;
-    request.OnErrorCallback(error);
-  }
+  bool CanHandle(const Client::ErrorResponse& error) const override { return error.Code == _unanswered; }
 
- protected:
+ private:
+  void TryAgain(const Client::ErrorResponse& error, Client::Request& request) override {
+    ConnectionRetryErrorHandler::Handle(error, request);
+  }
   int32_t MaxRetry() const override { return 2; }
 };
 static const TransportErrorHandlers::Entry<RequestTimeoutErrorHandler> _timeout(6);

@@ -56,6 +56,8 @@ void EngineRequestExecutor::Send() {
   _webRequest->TimeoutSeconds = TransferTimeoutSeconds;
   _webRequest->FollowsRedirections = false;  // the access token is for this host alone
   _webRequest->SendsOnce = _request->SendsOnce;
+  const bool isInVain = !_request->SendsOnce && FailingCalls::Instance().IsHopeless(*_request);
+  if (isInVain) _webRequest->StallSeconds = 5;  // others may wait behind it
   _webRequest->Body = _request->GetRequestBuffer();
   Engine::HeaderMap& headers = _webRequest->Headers;
   for (const auto& [name, value] : _request->Headers) headers[name] = value;
@@ -80,8 +82,6 @@ void EngineRequestExecutor::ConnectionDone(double elapsed) {
   const std::string path = request->GetPath().substr(request->BasePath.size());
   const int64_t size = _webRequest->DownloadedBytes();
   request->IsEngineTimeout = IsLost();
-  const bool hasAnswer = IsDone() && _webRequest->Reply().Result != Engine::WebResult::ConnectionError;
-  if (hasAnswer) FailingCalls::Instance().HandleAnswer(request->GetPath(), IsLost());
   SetBusy(false);
   if (IsDone() && !IsError()) {
     const Engine::HeaderMap& headers = _webRequest->Reply().Headers;

@@ -1,5 +1,6 @@
 #include "source/Game/Requests/FailingCalls.h"
 
+#include "client/Request.h"
 #include "engine/core/Time.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 
@@ -7,24 +8,30 @@ namespace Quib {
 
 static const QuibSceneManager::ResetStep _newStart(9, [] { FailingCalls::Instance().HandleNewStart(); });
 
-void FailingCalls::HandleAnswer(const std::string& path, bool isError) {
+FailingCalls::FailingCalls() {
+  Client::QuibPlatformFacade::Instance().OnRequestQueueUpdated.Add(Engine::Bind<&FailingCalls::HandleQueue>(this));
+}
+
+void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
+  if (action == Action::RequestDequeuedSuccess) _failures.erase(request->GetPath());
+}
+
+void FailingCalls::Add(const Client::Request& request) {
   static constexpr double memory = 600;  // seconds
-  if (!isError) return void(_failures.erase(path));
-  Failures& failures = _failures[path];
+  Failures& failures = _failures[request.GetPath()];
   const double now = Engine::Time::Real();
-  if (failures.Start != _start) {
-    failures = {.Start = _start, .WereEarlier = failures.Count > 0 && now - failures.LastAt < memory};
-  }
-  ++failures.Count;
+  if (now - failures.LastAt > memory) failures = {.Start = _start};
+  if (failures.Start != _start) failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start};
+  ++failures.Latest;
   failures.LastAt = now;
 }
 
-bool FailingCalls::IsHopeless(const std::string& path) const {
-  static constexpr int32_t attempts = 3;
-  const auto known = _failures.find(path);
-  if (known == _failures.end()) return false;
+bool FailingCalls::IsHopeless(const Client::Request& request) const {
+  static constexpr int32_t enough = 4, enoughInOneStart = 10;
+  const auto known = _failures.find(request.GetPath());
+  if (known == _failures.end() || known->second.Start != _start) return false;
   const Failures& failures = known->second;
-  return failures.WereEarlier && failures.Start == _start && failures.Count >= attempts;
+  return failures.Latest >= enoughInOneStart || (failures.Earlier > 0 && failures.Earlier + failures.Latest >= enough);
 }
 
 }  // namespace Quib

@@ -3,27 +3,30 @@
 #include <map>
 #include <string>
 
+#include "client/QuibPlatformFacade.h"
 #include "framework/Locator/Singleton.h"
 
 namespace Quib {
 
-// The calls that the server has last answered with an error of its own. It may answer all others: then one of its
-// services is down.
-class FailingCalls : public Morvent::Singleton<FailingCalls> {
+// The calls that have failed, in whatever way, since the server last answered them. It may answer all others: then one
+// of its services is down.
+class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCalls> {
  public:
-  void HandleAnswer(const std::string& path, bool isError);
+  void Add(const Client::Request& request);
   void HandleNewStart() { ++_start; }
-  // Neither further attempts nor a new start have helped.
-  bool IsHopeless(const std::string& path) const;
+  // Neither further attempts nor a new start have helped, or so many attempts that a new start wouldn't.
+  bool IsHopeless(const Client::Request& request) const;
 
  private:
   friend Singleton;
-  FailingCalls() = default;
+  FailingCalls();
+  using Action = Client::QuibServiceFacade::RequestQueueUpdateAction;
+  void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action);
 
-  struct Failures {                // in a row
-    int32_t Start = 0, Count = 0;  // of the latest start
-    bool WereEarlier = false;      // also before that start
-    double LastAt = 0;             // real seconds
+  struct Failures {                   // in a row
+    int32_t Earlier = 0, Latest = 0;  // before `Start` and since
+    int32_t Start = 0;
+    double LastAt = 0;  // real seconds
   };
   std::map<std::string, Failures> _failures;  // by path
   int32_t _start = 0;

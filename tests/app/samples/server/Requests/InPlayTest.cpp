@@ -92,6 +92,20 @@ TEST_F(InPlayTest, AServerThatIsAwayForAMinuteIsToldAndThePlayerComesHomeAgain) 
   EXPECT_TRUE(GoHome());
 }
 
+TEST_F(InPlayTest, OneSilentServiceIsNoLostLineButAllOfThemAre) {
+  Server.Spoil(Path, Mishap::Swallowed, 1'000'000);
+  Play();
+  Service->Ask();
+  EXPECT_TRUE(UntilRead("Something doesn't work at the moment. You can play on and try it again later.")) << Texts();
+  EXPECT_EQ(Service->Failures, 1);
+  Tap("OK");
+  Server.Heal();
+  Server.Spoil("/", Mishap::Swallowed, 1'000'000);
+  Service->Ask();
+  EXPECT_TRUE(UntilRead("The connection was lost.")) << Texts();
+  EXPECT_EQ(Service->Failures, 2);
+}
+
 TEST_F(InPlayTest, WhatEndsTheGameHasAScreenOfItsOwn) {
   const std::pair<TECustomErrorType, std::string> cases[] = {
       {TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, "The game is being looked after. Come back in a moment."},

@@ -3,6 +3,7 @@
 
 #include "sdk/qa/TargetFinder.h"
 #include "source/Common/Content/IStaticContentManager.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
@@ -80,12 +81,13 @@ struct DeadServicesTest : StartedGame {
     minute.Calls = Server.Count() - before;
     return minute;
   }
-  void Kill(const std::string& path) { Server.Spoil(path, Mishap::Fails, 1'000'000); }
+  void Kill(const std::string& path, Mishap way = Mishap::Fails) { Server.Spoil(path, way, 1'000'000); }
+  static bool IsLongRun() { return std::getenv("LONG_RUNS") != nullptr; }
 };
 
 TEST_F(DeadServicesTest, WithoutAllThatAStartCanDoWithoutHeIsHome) {
   for (const std::string& path : CallsOfAStart()) {
-    if (!IsNeeded(path)) Kill(path);
+    if (!IsNeeded(path) && path != "/version") Kill(path);  // by that one the game knows that the server is there
   }
   StartAsSomebodyNew();
   PlayAMinute();
@@ -97,7 +99,6 @@ TEST_F(DeadServicesTest, WithoutAllThatAStartCanDoWithoutHeIsHome) {
 
 // Each call in a game of its own, in eight shares that run side by side. In a short run only one call of two shares.
 struct DeadCallTest : DeadServicesTest, testing::WithParamInterface<int32_t> {
-  static bool IsLongRun() { return std::getenv("LONG_RUNS") != nullptr; }
   void SetUp() override {
     if (!IsLongRun() && GetParam() % 4 != 0) GTEST_SKIP();
   }
@@ -147,6 +148,32 @@ TEST_P(DeadCallTest, BehindAButtonOfHomeLetsHimPlayOn) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Share, DeadCallTest, testing::Range(0, 8));
+
+// A service that is down mostly stays silent. In a short run only one call in one way.
+struct WayToFailTest : DeadServicesTest, testing::WithParamInterface<Mishap> {};
+
+TEST_P(WayToFailTest, LeadsHome) {
+  if (!IsLongRun() && GetParam() != Mishap::Garbled) GTEST_SKIP();
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  int32_t number = 0;
+  for (const std::string& path : CallsOfAStart()) {
+    const bool isLeftOut = GetParam() == Mishap::Silence && number++ % 5 != 0;  // it takes real time
+    if (IsNeeded(path) || isLeftOut) continue;
+    SCOPED_TRACE(path);
+    Kill(path, GetParam());
+    StartAsSomebodyNew();
+    PlayAMinute();
+    const Minute second = PlayAMinute();
+    EXPECT_GE(second.SecondsHome, 58) << Texts();
+    EXPECT_LE(second.Calls, 60);
+    Server.Heal();
+    if (!IsLongRun()) return;
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(By, WayToFailTest,
+                         testing::Values(Mishap::Silence, Mishap::Broken, Mishap::Swallowed, Mishap::Garbled),
+                         [](const auto& way) { return Engine::EnumName(way.param); });
 
 }  // namespace
 }  // namespace Quib
