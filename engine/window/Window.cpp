@@ -103,6 +103,7 @@ void TakeWindow(const SDL_WindowEvent& event) {
       _view->IsMinimized = true;
       Speaker::SetSilent(true);
       return Application::SetPause(true);
+    case SDL_WINDOWEVENT_MAXIMIZED:  // on some desktops the only news of a large window that comes back
     case SDL_WINDOWEVENT_RESTORED:
       _view->IsMinimized = false;
       _view->IsLost = true;
