@@ -100,6 +100,8 @@ struct RandomRecord {
           // Ascending, since the standard code sorts also those maps whose order counts.
           if (held.Key.Type == WireType::Text)
             reinterpret_cast<std::string*>(element)->insert(0, 1, char('a' + i % 26));
+          if (held.Key.Type == WireType::I32)
+            *reinterpret_cast<int32_t*>(element) = int32_t(i) * 65536 + *reinterpret_cast<int32_t*>(element) % 30000;
           FillValue(held.Element, element + held.ElementPlace, level);
         }
         if (held.Settle) held.Settle(place);
