@@ -23,6 +23,10 @@ static bool CanBePredicted(const GameItemService& catalogue, const std::string& 
   return !dynamic_cast<const GICharacterPromotion*>(model.get()) && !dynamic_cast<const GIGadgetDrop*>(model.get());
 }
 
+static void Add(PlayerItem& item, int64_t amount) {
+  item.Quantity = int32_t(std::clamp<int64_t>(item.Quantity + amount, 0, INT32_MAX));
+}
+
 InventoryService::Quantities InventoryService::AddPredictedItems(const Drops& items) {
   Quantities predicted;
   Items changed;
@@ -36,7 +40,7 @@ InventoryService::Quantities InventoryService::AddPredictedItems(const Drops& it
                                             EPlayerItemType::Unkown, 0);
         _items.Put(item);
       }
-      item->Quantity = std::max(0, item->Quantity + drop->Amount);
+      Add(*item, drop->Amount);
       predicted[drop->ItemId] = item->Quantity;
       if (std::ranges::find(changed, item) == changed.end()) changed.push_back(std::move(item));
     }
@@ -51,7 +55,7 @@ void InventoryService::RemovePredictedItems(const Drops& items) {
     if (drop->ItemId == ExperienceFilter->AccountExpId) {
       AddPredictedXp(GIItemDropEntity(drop->ItemId, -drop->Amount));
     } else if (Item item = GetItemByItemId(drop->ItemId); item && CanBePredicted(*_gameItemService, drop->ItemId)) {
-      item->Quantity = std::max(0, item->Quantity - drop->Amount);
+      Add(*item, -int64_t(drop->Amount));
       if (std::ranges::find(changed, item) == changed.end()) changed.push_back(std::move(item));
     }
   }

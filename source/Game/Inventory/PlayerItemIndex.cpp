@@ -9,6 +9,11 @@ namespace Quib {
 static bool IsSingle(const PlayerItem& item) {
   return item.Type != EPlayerItemType::Crate && item.Type != EPlayerItemType::Gadget;
 }
+// What a catalogue calls alike may be several things: an energy and the player's alliance would drive each other out.
+static bool AreOfOneKind(const PlayerItem& one, const PlayerItem& other) {
+  constexpr auto predicted = EPlayerItemType::Unkown;
+  return one.Type == other.Type || one.Type == predicted || other.Type == predicted;
+}
 
 // ---- Looking up
 
@@ -84,7 +89,11 @@ void PlayerItemIndex::TakeOut(const Item& item) {
 
 PlayerItemIndex::Item PlayerItemIndex::Merge(const Item& newer) {
   Item held = ById(newer->PlayerItemId);
-  if (!held && IsSingle(*newer) && !OfItem(newer->ItemId).empty()) held = OfItem(newer->ItemId)[0];
+  if (!held && IsSingle(*newer)) {
+    const Items& twins = OfItem(newer->ItemId);
+    const auto same = std::ranges::find_if(twins, [&](const Item& one) { return AreOfOneKind(*one, *newer); });
+    if (same != twins.end()) held = *same;
+  }
   if (held == newer) return held;
   const bool isSameClass = held && typeid(*held) == typeid(*newer);
   const bool staysInPlace = isSameClass && held->PlayerItemId == newer->PlayerItemId && held->ItemId == newer->ItemId &&

@@ -154,6 +154,8 @@ TEST_F(InventoryServiceTest, WhoHoldsAnItemSeesWhatBecomesOfIt) {
   EXPECT_EQ(wood->Quantity, 5);
   EXPECT_EQ(Inventory.GetItemsByType(Type::Material), Items{wood});
   EXPECT_TRUE(Inventory.GetItemsByType(Type::Unkown).empty());
+  Inventory.AddPredictedItems({Drop("wood", INT32_MAX)});
+  EXPECT_EQ(wood->Quantity, INT32_MAX);  // more can't be counted
 
   Inventory.AddPredictedItems({Drop("energy", 1)});  // the item's real class comes only with the server's record
   Client::TPlayerEnergyEntry record;
@@ -173,6 +175,13 @@ TEST_F(InventoryServiceTest, WhoHoldsAnItemSeesWhatBecomesOfIt) {
   EXPECT_EQ(Inventory.GetRemovedItemsByType(Type::Material), Items{wood});
   Inventory.RefreshRemovePlayerItemList(*wood);
   EXPECT_TRUE(Inventory.GetRemovedItemsByType(Type::Material).empty());
+}
+
+TEST_F(InventoryServiceTest, WhatTheCatalogueCallsAlikeStaysBesideEachOther) {
+  const Items both{New("a1", "alliance", Type::Alliance, 1), New("e1", "alliance", Type::GameEnergy, 5)};
+  for (int answer = 0; answer < 2; ++answer) Inventory.CacheUpdate(both, {});
+  EXPECT_EQ(Inventory.GetItemsByType(Type::Alliance), Items{both[0]});
+  EXPECT_EQ(Inventory.GetItemsByType(Type::GameEnergy), Items{both[1]});
 }
 
 TEST_F(InventoryServiceTest, PredictedExperienceIsAnnouncedAndTakenBack) {
