@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
@@ -46,6 +47,11 @@ void TopLeaderboardEventsViewModel::OnShow() {
 void TopLeaderboardEventsViewModel::OnHide() {
   _countdown.Clear();
   InitializableViewModel::OnHide();
+}
+
+// When this is told, the last step still counts as under way.
+void TopLeaderboardEventsViewModel::HandleTutorial(const TutorialFinishedMessage&) {
+  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::SetupButton>(this));
 }
 
 // Unclaimed rewards come first, then events that the player hasn't seen yet.

@@ -36,7 +36,7 @@ class TopLeaderboardEventsViewModel : public InitializableViewModel {
   void HandleState(const std::string&, const std::string&, int32_t, const Engine::Any&) { SetupButton(); }
   void HandleTab(const EventLeaderboardTabMessage&) { SetupButton(); }
   void HandleUnlocked(const FeatureUnlockedMessage&) { SetupButton(); }
-  void HandleTutorial(const TutorialFinishedMessage&) { SetupButton(); }
+  void HandleTutorial(const TutorialFinishedMessage& message);
 
   Info _shown;
   ServerCountdown _countdown{EventTimer, Engine::Bind<&TopLeaderboardEventsViewModel::SetupButton>(this)};

@@ -49,6 +49,7 @@ TEST_P(FirstHourByTapsTest, HeNeedsNobodyToExplainIt) {
   EXPECT_EQ(Level("chief"), 5);
   const auto areInTown = [] { return Engine::Scenes::FindAll<HomeScreenCharacterInteraction>().size() == 3; };
   EXPECT_TRUE(App->FramesUntil(areInTown)) << "his heroes";
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Leagues"); })) << Texts();
   Tap("Heroes");
   EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
 }
