@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
@@ -10,7 +11,10 @@
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Dialogs/GemQuestion.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -20,8 +24,9 @@ namespace Quib {
 using Self = BattlePassOffersPopupViewModel;
 
 DESCRIBE(BattlePassOffersPopupViewModel, InitializableViewModel, PopupTitle, Offer1Title, Offer1Description,
-         Offer1ImageUrl, Offer1Price, Offer2Title, Offer2Description, Offer2ImageUrl, Offer2Price, RibbonColor,
-         OnBuyButtonClicked1, OnBuyButtonClicked2, OnCloseButtonClicked);
+         Offer1ImageUrl, Offer1Price, Offer1HasCostItem, Offer1CostItem, Offer2Title, Offer2Description, Offer2ImageUrl,
+         Offer2Price, Offer2HasCostItem, Offer2CostItem, RibbonColor, OnBuyButtonClicked1, OnBuyButtonClicked2,
+         OnCloseButtonClicked);
 
 static constexpr int32_t _layer = UILayerConstants::BATTLE_PASS_OFFERS_POPUP;
 
@@ -61,20 +66,41 @@ void BattlePassOffersPopupViewModel::OnShow() {
   }
 }
 
+struct Price {
+  std::string Text;
+  std::shared_ptr<GIBaseItem> Item;  // null: it is free, or paid with money
+  int32_t Amount = 0;                // of the items
+};
+static Price PriceOf(const StoreProduct& product) {
+  const auto stores = The<StoreFacade>();
+  const auto exchange = std::dynamic_pointer_cast<GIConversionProduct>(product.BaseProduct());
+  if (!exchange) return {.Text = stores->GetStoreProductCost(product)};
+  if (stores->IsFree(*exchange, &product)) return {.Text = Localized("storelink_free_buy_button")};
+  const auto [itemId, amount, _] = stores->GetPaymentItems(*exchange, &product)[0];
+  return {StringUtils::ToUnitPresentationCommaOnly(amount), The<GameItemFacade>()->GetGameItemById(itemId), amount};
+}
+
 void BattlePassOffersPopupViewModel::ShowPrices() {
-  const auto priceOf = [](const Offer& offer) {
+  const auto show = [](const Offer& offer, auto& text, auto& hasItem, auto& item) {
     const auto product = offer ? offer->GetStoreProduct() : nullptr;
-    return product ? The<StoreFacade>()->GetStoreProductCost(*product) : "";
+    const Price price = product ? PriceOf(*product) : Price();
+    text = price.Text;
+    hasItem = price.Item != nullptr;
+    item = price.Item;
   };
-  Offer1Price = priceOf(_first);
-  Offer2Price = priceOf(_second);
+  show(_first, Offer1Price, Offer1HasCostItem, Offer1CostItem);
+  show(_second, Offer2Price, Offer2HasCostItem, Offer2CostItem);
 }
 
 void BattlePassOffersPopupViewModel::Buy(const Offer& offer) {
   const auto product = offer ? offer->GetStoreProduct() : nullptr;
   if (!product) return;
-  The<StoreFacade>()->TryPurchaseStoreProduct(product, false, Engine::Bind<&Self::HandleBought>(this));
-  Track(UIInteraction::Click, *product);
+  Track(UIInteraction::Click, *product);  // first: what the player lacks may be looked for in this popup's place
+  const auto buy = [this, product] {
+    The<StoreFacade>()->TryPurchaseStoreProduct(product, false, Engine::Bind<&Self::HandleBought>(this));
+  };
+  const Price price = PriceOf(*product);
+  GemQuestion::Ask(price.Amount, price.Item, "gem_confirmation_store", Engine::Bind(this, buy), _layer + 1);
 }
 void BattlePassOffersPopupViewModel::HandleBought(bool isBought) {
   if (isBought) OnCloseButtonClicked();

@@ -5,6 +5,7 @@
 
 namespace Quib {
 
+class GIModel;
 struct PurchasingServiceInitializedMessage;
 
 // Two offers of the premium battle pass, side by side.
@@ -13,6 +14,8 @@ class BattlePassOffersPopupViewModel : public InitializableViewModel {
   PropertyBinding<std::string> PopupTitle;
   PropertyBinding<std::string> Offer1Title, Offer1Description, Offer1ImageUrl, Offer1Price;
   PropertyBinding<std::string> Offer2Title, Offer2Description, Offer2ImageUrl, Offer2Price;
+  PropertyBinding<bool> Offer1HasCostItem, Offer2HasCostItem;  // false: it is free, or paid with money
+  PropertyBinding<std::shared_ptr<GIModel>> Offer1CostItem, Offer2CostItem;
   PropertyBinding<Engine::Color> RibbonColor;
 
   void Initialize() override;

@@ -1,5 +1,7 @@
 // The season's milestones on their screen, and the premium rewards that can be bought.
 #include "app/samples/server/AppStore.h"
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
@@ -77,6 +79,33 @@ TEST_F(BattlePassScreenTest, PremiumIsBoughtAndCelebratedOnce) {
   Tap("Rewards");
   Wait();
   EXPECT_FALSE(Reads("Premium rewards unlocked!"));
+}
+
+TEST_F(BattlePassScreenTest, ForGemsItIsBoughtOnceHeHasSaidYes) {
+  {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    std::erase_if(catalogue->Models.TransactionProductListResponse->TransactionProductList,
+                  [](const auto& product) { return product.Id == "product_season"; });
+    auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
+    auto season = *std::ranges::find(products, "product_spins", &Client::TConversionProduct::Id);  // for 900 gems
+    season.Id = season.Name = "product_season";
+    products.push_back(season);
+    catalogue->Publish();
+  }
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
+  BeginAtNoon();
+  Open();
+  Tap("Unlock");
+  ASSERT_TRUE(Until([] { return CanTap("900") && CanTap("$19.99"); })) << Texts();
+  for (const char* answer : {"No", "Yes"}) {
+    EXPECT_FALSE(Service<EventQuestServiceOnline>()->IsPremiumBattlePass);
+    Wait(1);
+    Tap("900");
+    Wait(1);
+    ASSERT_TRUE(Reads("Spend 900 gems?")) << Texts();
+    Tap(answer);
+  }
+  EXPECT_TRUE(Until([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
 }
 
 TEST_F(BattlePassScreenTest, TheSeasonEndsBeforeHisEyes) {
