@@ -59,15 +59,16 @@ std::vector<CrateFacade::Crate> CrateFacade::GetAllCrates() {
 // ---- The new crate
 
 CrateFacade::Crate CrateFacade::RegisterNewCrate(const PlayerCrate& crate) {
-  OpeningCrate = nullptr;
   IsPutOff = false;
   return NewCrate = Know(crate);
 }
 
-// Of several new crates only the first asks for a place: the others wait in the inventory.
+// Other rewards, of a payment for example, may come while a crate opens. Of several new crates only the first asks for a
+// place: the others wait in the inventory.
 void CrateFacade::HandleDrops(const RewardDropMessage& message) {
-  const Crate opened = std::exchange(OpeningCrate, nullptr);
-  if (opened && opened->PlayerItemId() == message.RewardId) _unseen = {opened, message.Drops};
+  if (OpeningCrate && OpeningCrate->PlayerItemId() == message.RewardId) {
+    _unseen = {std::exchange(OpeningCrate, nullptr), message.Drops};
+  }
   std::unordered_set<std::string> dropped;
   for (const auto& drop : message.Drops) {
     if (_gameItemFacade->GetGameItemById<GICrate>(drop->ItemId)) dropped.insert(drop->ItemId);

@@ -28,12 +28,14 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIBank.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Dialogs/GemQuestion.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Inventory/RegionFacade.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -66,9 +68,7 @@ void BankViewModel::SetData(const Engine::Any& data) {
 
 void BankViewModel::OnShow() {
   InitializableViewModel::OnShow();
-  const std::string region = RegionName;
   ClearBindings();
-  RegionName = region;
   _isThiefUnknown = false;
   if (_bank && _bank->PlayerItemId().empty()) return ShowLocked();
   const auto selected = The<BankFacade>()->GetSelectedBank();
@@ -99,11 +99,21 @@ void BankViewModel::UpdateData() {
 
 // ---- Banks that the player may raid, or doesn't have yet
 
+// Where the bank stands. If the catalogue doesn't tell, its name says enough.
+static std::string RegionOf(const BankDataInfo& bank) {
+  const auto regions = The<RegionFacade>();
+  for (const std::string& id : bank.GameItem->RelatedRegions()) {
+    if (const auto region = regions->GetRegion(id)) return regions->GetLocalizedRegionName(region->Name());
+  }
+  return bank.Name();
+}
+
 void BankViewModel::ShowLocked() {
   TextBankName = _bank->Name();
   BankStatus = int32_t(BankSlotStatus::Locked);
   RequiredPlayerLevel = _bank->RequiredPlayerLevel();
   BankAvailability = _available;
+  RegionName = RegionOf(*_bank);
   RegionNameAndLevel = Localized(_regionAndLevel, RegionName.Value(), _bank->RequiredPlayerLevel());
 }
 
@@ -308,9 +318,7 @@ void BankViewModel::AssignCrate() {
 }
 
 void BankViewModel::Attack() {
-  if (!_matchmakingEntry) return;
-  AttackButtonInteract = false;
-  The<PvpBattleModeFacade>()->StartRaidMatchSetup(_matchmakingEntry);
+  if (_matchmakingEntry) The<PvpBattleModeFacade>()->StartRaidMatchSetup(_matchmakingEntry);
 }
 
 // The crate may have been opened since the card or its explanation was drawn.

@@ -25,7 +25,7 @@ class BankViewModel : public InitializableViewModel {
 
   PropertyBinding<std::string> TextBankName, GameItemName;
   PropertyBinding<std::string> BankAvailability;                // a text's key
-  PropertyBinding<std::string> RegionName, RegionNameAndLevel;  // RegionName is authored
+  PropertyBinding<std::string> RegionName, RegionNameAndLevel;  // of a bank that the player doesn't have yet
   PropertyBinding<int32_t> RequiredPlayerLevel;
   PropertyBinding<int32_t> BankStatus;  // a BankSlotStatus; None while the card is being filled
   PropertyBinding<bool> BankSlotFree, BankUnderAtack, BankHasDefenders, BankCrateStoled;

@@ -253,8 +253,7 @@ void CratePopupBaseViewModel::EndOpening() {
 void CratePopupBaseViewModel::Close() { EndOpening(); }
 
 void CratePopupBaseViewModel::HandleDrops(const RewardDropMessage& message) {
-  if (!CrateOpening) return;
-  The<CrateFacade>()->TakeUnseen();
+  if (!CrateOpening || !The<CrateFacade>()->TakeUnseen().Opened) return;  // these aren't the crate's
   Reveal(The<RewardInjection>()->GetUpdatedRewards(message.RewardId, message.Drops));
 }
 

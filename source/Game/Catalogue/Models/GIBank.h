@@ -9,6 +9,7 @@ namespace Quib {
 class GIBank : public CatalogueItem<Client::TBank, GameItemType::Bank> {
  public:
   static constexpr const char* DESCRIPTION_KEY = "bank_desc";  // of the text that tells what banks are for
+  const std::vector<std::string>& RelatedRegions() const { return Data().RelatedRegionList; }
 };
 
 }  // namespace Quib

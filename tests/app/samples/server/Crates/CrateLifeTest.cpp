@@ -4,6 +4,7 @@
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Raids.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Crates/BankFacade.h"
@@ -13,7 +14,9 @@
 #include "source/Features/Crates/DeliverySystemFacade.h"
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
@@ -75,7 +78,11 @@ TEST_F(CrateLifeTest, ADeliveredCrateIsDefendedAndOpensInTime) {
   Refuse("/recipe/processOpenCrateRecipe");
   for (bool isRefused : {true, false}) {
     ASSERT_TRUE(OpenBanks());
+    Server.HoldBack("/recipe/processOpenCrateRecipe", 300);
     Tap("Open");
+    // A payment ends while the crate opens: its goods aren't the crate's.
+    Morvent::MessageRouter::RaiseMessage(
+        RewardDropMessage{.RewardId = "gem_pack", .Drops = {std::make_shared<GIItemDropEntity>("gems", 777)}});
     if (isRefused) {
       ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
       ASSERT_TRUE(GoHome());
