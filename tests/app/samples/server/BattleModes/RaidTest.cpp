@@ -59,9 +59,15 @@ TEST_F(RaidTest, WhoLacksTheEnergyForARaidIsOfferedSomeAndARevengeIsFree) {
   rules.BattleCostQuantity = 50;
   Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIBattleConfig>(rules));
   Locator().Resolve<InventoryFacade>()->GetItem("campaign_energy")->Quantity = 49;
-  ModePlayer::Begin("raid");
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("BUY_ENERGY_POPUP"); }));
-  Morvent::UIManager::Instance().DisableLayer(1);
+  Morvent::UIManager::Instance().ChangeState("PRIZE_BATTLE");
+  for (int32_t i = 0; i < 2; ++i) {  // the list stays below the popup, with all its buttons
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Raid"); }));
+    Wait(1);
+    Tap("Raid");
+    EXPECT_TRUE(App->FramesUntil([] { return Shows("BUY_ENERGY_POPUP"); }));
+    Morvent::UIManager::Instance().DisableLayer(1);
+  }
+  ASSERT_TRUE(GoHome());
 
   Samples::StealCrate(*Server.Player(), Server.Time());
   const size_t before = Locator().Resolve<InventoryFacade>()->GetItemsByType(EPlayerItemType::Crate).size();
