@@ -12,6 +12,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
@@ -56,6 +57,12 @@ static void LeaveNextBattles(std::vector<TournamentMatchmakingItemContext>& riva
   });
 }
 
+// News of the end may come before the countdown has rung. What it would count to next is the end of the time to claim.
+static bool AreBattlesOver(const ArenaTournamentInfo& tournament) {
+  const ETournamentState state = The<ArenaTournamentFacade>()->GetState(tournament);
+  return state != ETournamentState::BattlesReady && state != ETournamentState::BattlesDone;
+}
+
 void TournamentMatchmakingViewModel::SetCompetitors() {
   std::vector<TournamentMatchmakingItemContext> rivals;
   The<ArenaTournamentFacade>()->SetCompetitorsNonAlloc(_data, rivals, _taggedCharacterIds);
@@ -65,11 +72,13 @@ void TournamentMatchmakingViewModel::SetCompetitors() {
   Competitors = std::move(rivals);
   BattlesFought =
       std::to_string(_data->GetNumberOfAttackedBattles()) + "/" + std::to_string(_data->MaxBattlesPerPlayer());
-  _clock.Set(_data->GetNextStateTime());
+  _clock.Set(AreBattlesOver(*_data) ? The<GlobalTimeFacade>()->ServerTime() : _data->GetNextStateTime());
   DownloadableAssetHelper::DownloadAndFillRawImage(_data->ScorePointsIconUrl, this, PointsImagePath);
 }
 
 void TournamentMatchmakingViewModel::OnTimerEnded() {
+  The<ArenaTournamentFacade>()->OnTournamentUpdated().Remove(  // or later news would tell him once more
+      Engine::Bind<&TournamentMatchmakingViewModel::OnTournamentUpdated>(this));
   const auto leave = [tournament = _data] {
     Morvent::UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_LOBBY, tournament);
   };

@@ -123,11 +123,19 @@ TEST_F(ArenaLogTest, HisDefendersKeepTheirGadgetsUntilTheEnd) {
 }
 
 TEST_F(ArenaLogTest, WhenTheBattlesEndRivalsAreGone) {
-  Open("ARENA_TOURNAMENT_MATCHMAKING");
-  Server.TurnTime(73 * Hour);
-  ASSERT_TRUE(UntilReads("Time is up")) << Texts();
-  Tap("OK");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
+  for (const bool isToldFirst : {true, false}) {  // before the countdown rings
+    Open("ARENA_TOURNAMENT_MATCHMAKING");
+    if (isToldFirst) {
+      Harbour()->EventState = ELiveOpsEventState::Claim;
+      Arena()->OnTournamentUpdated().Raise(Harbour(), ETournamentUpdateType::State);
+    } else {
+      LetBattlesEnd();
+    }
+    ASSERT_TRUE(UntilReads("Time is up")) << Texts();
+    Harbour()->EventState = ELiveOpsEventState::Started;
+    Tap("OK");
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY"); }));
+  }
 }
 
 TEST_F(ArenaLogTest, WhoTakesTooLongWithHisTeamIsToldAlsoOverAPopup) {
