@@ -30,7 +30,7 @@ class ArenaToastCardViewModel : public ViewModelOf<ArenaTournamentInfo> {
   void ShowClaim();
 
   ServerCountdown _clock{Timer};
-  ServerAlarm _claimEnd{Engine::Bind(this, [this] { Claimable = HasNews = false; })};
+  ServerAlarm _claimEnd{Engine::Bind<&ArenaToastCardViewModel::Update>(this)};
   Engine::RoutineHandle _tellsOfAttack;
   DESCRIBED(ArenaToastCardViewModel)
 };
