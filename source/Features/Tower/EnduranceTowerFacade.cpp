@@ -85,21 +85,24 @@ void EnduranceTowerFacade::Update(const EnduranceTowerEvaluation& evaluation) {
   OnEnduranceTowerCacheEvaluationUpdated.Raise();
 }
 
+static constexpr int64_t _minute = 60'000;
+
+// An event that is over, but still listed, is asked for again in a minute.
 void EnduranceTowerFacade::AwaitNextEnd() {
+  const int64_t now = _globalTimeFacade->ServerTime();
   int64_t next = std::numeric_limits<int64_t>::max();
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
-    if (event.EndDate > _globalTimeFacade->ServerTime()) next = std::min(next, event.EndDate);
+    if (event.EndDate > 0) next = std::min(next, event.EndDate > now ? event.EndDate + 1000 : now + _minute);
   }
   if (next == std::numeric_limits<int64_t>::max()) return _nextEnd.Clear();
-  _nextEnd.Set(next + 1000);
+  _nextEnd.Set(next);
 }
 void EnduranceTowerFacade::HandleEnd() {
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
     if (event.EndDate <= _globalTimeFacade->ServerTime()) SetStateCacheOutdated(eventId);
   }
-  static constexpr int64_t minute = 60'000;
   // The server isn't asked during a battle, so this is tried again.
-  _nextEnd.Set(_globalTimeFacade->ServerTime() + minute);
+  _nextEnd.Set(_globalTimeFacade->ServerTime() + _minute);
   RefreshEvaluate(false);
 }
 
