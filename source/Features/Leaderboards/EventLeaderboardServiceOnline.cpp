@@ -37,8 +37,11 @@ void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
   const auto mark = _listCall.Begin();
   if (!mark) return;
   auto take = [this, mark, retrieveConfigs](const TGetLeaderboardsResponse& answer) {
-    const auto isNew = [this](const TLeaderboardEventInfo& event) { return !_leaderboards.contains(event.InstanceId); };
-    if (!retrieveConfigs && std::ranges::any_of(answer.LeaderboardEvents, isNew)) {
+    const auto isUnknown = [this](const TLeaderboardEventInfo& event) {
+      const Info known = GetLeaderboardInfoFromCache(event.InstanceId);
+      return !known || !known->Config;
+    };
+    if (!retrieveConfigs && std::ranges::any_of(answer.LeaderboardEvents, isUnknown)) {
       mark.LetGo();
       return RequestLeaderboards(true);
     }
@@ -72,7 +75,9 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
     info->Claimed = event.Claimed;  // a claim may have failed, or only its answer may be lost
     info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
     const auto config = _configs.find(info->EventId);
-    if (config != _configs.end()) info->Config = config->second;
+    if (config == _configs.end() || config->second == info->Config) continue;
+    info->Config = config->second;
+    isChanged = true;
   }
   isChanged |= std::erase_if(_leaderboards, [&](const auto& known) { return !told.contains(known.first); }) > 0;
   ReadBadges();
