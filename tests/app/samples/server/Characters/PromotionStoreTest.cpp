@@ -1,6 +1,8 @@
 // Promotions that are bought: offers that are paid once, new offers for gems, and one that the player had already.
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/promotion_config.h"
+#include "protocol/promotions.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterPromotionFacade.h"
@@ -99,6 +101,18 @@ TEST_F(PromotionStoreTest, TheStoreStaysOpenWhenAllThatHeHasIsReadAnew) {
   EXPECT_NE(shop->CurrentStore(), before);
   EXPECT_EQ(shop->CurrentStore(), Promotions->GetPlayerItemStore());
   EXPECT_EQ(shop->GetStorePlayerItemId(EStoreIdentifier::PromotionRotation), "promotion_store");
+}
+
+TEST_F(PromotionStoreTest, PromotionsThatArentSoldMakeNoStore) {
+  const auto stores = [this] { return Inventory->GetItemsByType(EPlayerItemType::Store).size(); };
+  const size_t before = stores();
+  Server.Alter([](Client::TBase& told) {
+    auto* answer = dynamic_cast<Client::TListPromotionConfigsResponse*>(&told);
+    if (answer) answer->PromotionStoreConfig->PromotionStore = Client::Nested<Client::TPromotionStore>();
+  });
+  Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});
+  Rest();
+  EXPECT_EQ(stores(), before);
 }
 
 TEST_F(PromotionStoreTest, WhatHeHasAlreadyIsWorthSomethingElse) {

@@ -1,10 +1,12 @@
 // When the game asks how the player's events stand, and what they allow.
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/character_tags.h"
 #include "protocol/player_alliances.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/LiveOpsEventService.h"
+#include "source/Features/LiveOps/ToonTagsEvent.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -58,6 +60,24 @@ TEST_F(LiveOpsEventTest, WhatAdvertisesAnEventKnowsThePlayersSideOfIt) {
   for (const auto& icon : Events()->GetHomeIcons()) icons += icon->Id() + " ";
   // The icon of the spins waits for the app store, which isn't there.
   EXPECT_EQ(icons, "offer_storm ");
+}
+
+TEST_F(LiveOpsEventTest, ACharactersEventsStandAsTheServerListsThem) {
+  Server.Alter([](Client::TBase& told) {
+    auto* answer = dynamic_cast<Client::TListToonTagsResponse*>(&told);
+    if (!answer) return;
+    Client::TToonTags event = answer->ActiveToonTags[0];
+    for (const char* id : {"sea", "air"}) {
+      event.EventId = event.TitleLocalizationKey = id;
+      answer->ActiveToonTags.push_back(event);
+    }
+  });
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  std::vector<ToonTagsEventInfo> events;
+  Events()->GetEventInfosByCharacterHashIdNonAlloc("chief", events);
+  std::string titles;
+  for (const ToonTagsEventInfo& event : events) titles += event.Title + " ";
+  EXPECT_EQ(titles, "Star of the day sea air ");
 }
 
 TEST_F(LiveOpsEventTest, ANewLevelMayOpenEvents) {
