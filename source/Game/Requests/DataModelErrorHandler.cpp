@@ -83,7 +83,8 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   static constexpr double _pauseSeconds = 15;
   std::vector<Refusal> _refused;
   Engine::RoutineHandle _update;
-  double _pauseEnd = 0;  // until then the server's catalogue is what it was
+  int32_t _failures = 0;  // updates in a row that have brought no catalogue
+  double _pauseEnd = 0;   // until then the server's catalogue is what it was
 };
 static const TransportErrorHandlers::Entry<DataModelErrorHandler> _entry(3);
 
@@ -146,10 +147,14 @@ Engine::Routine DataModelErrorHandler::Update() {
     for (const Refusal& refusal : TakeRefused()) TellCaller(refusal.Error, *refusal.Request);
     co_return;
   }
-  // The server has sent what it refuses. If it still does, it is changing its catalogue, and to fetch that again at once
-  // would not help.
+  // The server has sent what it refuses, or refuses again and again what it has named itself. If it still does, it is
+  // changing its catalogue, and to fetch that again at once would not help.
   const auto now = Catalogue();
-  if (now && now != before.lock() && now->DataModelVersion == version) _pauseEnd = Engine::Time::Real() + _pauseSeconds;
+  const bool hasFailed = !now || now == before.lock();
+  _failures = hasFailed ? _failures + 1 : 0;
+  if (hasFailed ? _failures >= _maxRetry : now->DataModelVersion == version) {
+    _pauseEnd = Engine::Time::Real() + _pauseSeconds;
+  }
   SendRefusedAgain();
 }
 

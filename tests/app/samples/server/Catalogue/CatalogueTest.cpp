@@ -3,6 +3,7 @@
 
 #include "client/QuibPlatformFacade.h"
 #include "protocol/consumables.h"
+#include "protocol/values.h"
 #include "source/Features/BattleModes/TotemInfo.h"
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Game/Catalogue/FixedCampaignModelsService.h"
@@ -210,6 +211,21 @@ TEST_F(CatalogueTest, ACatalogueThatComesAgainUnchangedIsNotFetchedAgainAtOnce) 
   EXPECT_TRUE(GoHome());
   EXPECT_EQ(countModels(), 3);
   EXPECT_EQ(std::ranges::count(Server.Asked(), "/version"), 1);  // the game goes on without a restart
+}
+
+// One of the server's machines names a catalogue that the others don't know yet.
+TEST_F(CatalogueTest, AVersionThatIsRefusedIsAskedForSeldom) {
+  Server.Alter([](Client::TBase& told) {
+    if (auto* version = dynamic_cast<Client::TString*>(&told)) version->Value = "13;0;1";
+  });
+  Start();
+  GoHome(500);
+  const int32_t before = Server.Count();
+  constexpr int32_t seconds = 60;
+  Play(seconds);
+  EXPECT_LT(Server.Count() - before, 2 * seconds);
+  Server.Alter(nullptr);
+  EXPECT_TRUE(GoHome());
 }
 
 }  // namespace
