@@ -40,7 +40,7 @@ void BankManagerPopupViewModel::SetFields(bool justReceived) {
   const auto tutorial = The<TutorialFacade>();  // none: the tutorial is completed
   HasDeliveryCrate = _currentCrate && _currentCrate->State() == ECrateState::Unassigned;
   CrateSlotAvailable = _currentCrate && tutorial && !tutorial->IsTutorialCompleted() && tutorial->DeliveryEnabled;
-  InstantOpenButtonInteract = _currentCrate && _currentCrate->CanOpenAtOnce();
+  InstantOpenButtonInteract = true;
   _crate->Show(WaitingCrate(), justReceived);
   GenerateBanksList();
   ShowLogBadge();

@@ -38,8 +38,8 @@
 
 namespace Quib {
 
-DESCRIBE(CratePopupBaseViewModel, InitializableViewModel, TextTopTitle, CrateTier, TextTopTimer, TextGems,
-         IsLoadingCrate, CrateInteractable, BanksList, CrateOpening, Rewards, NewestCard, CanCollect, OpenedTitle,
+DESCRIBE(CratePopupBaseViewModel, InitializableViewModel, TextTopTitle, CrateTier, TextTopTimer,
+         OpensForGems, TextGems, IsLoadingCrate, CrateInteractable, BanksList, CrateOpening, Rewards, NewestCard, CanCollect, OpenedTitle,
          Close, OnInfoButtonClick, _crate, _openedCrate);
 
 using Morvent::UIManager;
@@ -87,6 +87,7 @@ void CratePopupBaseViewModel::ShowCurrentCrate(const std::shared_ptr<CrateDataIn
   TextTopTitle = NameOf(WaitingCrate());
   CrateTier = crate && crate->GameItem ? crate->GameItem->TierLocKey() : "";
   TextTopTimer = crate ? TimeFormat::FormatTime(crate->TimeToOpenInSeconds(), *texts) : "";
+  OpensForGems = crate && crate->CanOpenAtOnce();
   TextGems = crate ? crate->CostToOpen() : 0;
 }
 

@@ -20,7 +20,8 @@ class CratePopupBaseViewModel : public InitializableViewModel {
 
   PropertyBinding<std::string> TextTopTitle, CrateTier;
   PropertyBinding<std::string> TextTopTimer;
-  PropertyBinding<int32_t> TextGems;  // to open it at once
+  PropertyBinding<bool> OpensForGems;  // it can be opened at once
+  PropertyBinding<int32_t> TextGems;   // what that costs
   PropertyBinding<bool> IsLoadingCrate;
   PropertyBinding<bool> CrateInteractable;  // a tap on the crate explains it
   PropertyBinding<std::vector<std::shared_ptr<BankCardData>>> BanksList;

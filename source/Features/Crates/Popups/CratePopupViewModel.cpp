@@ -59,8 +59,7 @@ void CratePopupViewModel::OnHide() {
 
 void CratePopupViewModel::SetFields(bool) {
   ShowCurrentCrate(The<CrateFacade>()->NewCrate);
-  DiscardInteract = true;
-  OpenInteract = _currentCrate && _currentCrate->CanOpenAtOnce();
+  DiscardInteract = OpenInteract = true;
   TopPanelMessage = _currentCrate ? Localized("ui_text_stole_crate_from_bot") : "";
   GenerateBanksList();
   if (OpenWhatWaits()) return;

@@ -156,7 +156,7 @@ TEST_F(CratePopupsTest, ABankOnAnotherScreenOpensItsCrateAboveHome) {
   EXPECT_TRUE(IsHome());
 }
 
-// Its bank only tells the time, and the popup's button is dead.
+// Its bank and the popups only tell the time.
 TEST_F(CrateScreens, ACrateThatGemsCantOpenIsWaitedFor) {
   {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
@@ -166,9 +166,7 @@ TEST_F(CrateScreens, ACrateThatGemsCantOpenIsWaitedFor) {
   ASSERT_TRUE(GoHome());
   PutInBank();
   ASSERT_TRUE(OpenBanks());
-  Tap("Open now");  // the crate above the banks has such a button, but a dead one
-  Wait(1);
-  ASSERT_TRUE(Sees("BANK_MANAGER_POPUP") && CanTap("Info")) << Texts();
+  EXPECT_FALSE(CanTap("Open now")) << Texts();
   Tap("Info");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("GENERIC_INFO_POPUP_BANK_CRATE"); })) << Texts();
   Wait();
