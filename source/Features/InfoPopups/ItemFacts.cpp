@@ -7,6 +7,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/InfoPopups/InfoPage.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
 #include "source/Game/BattleData/BattleTexts.h"
@@ -55,27 +56,29 @@ static std::string NameOf(const GIModel& item, const CharacterDataInfo& characte
   return hasOwn ? Localized(key) : GetLocalizedCharacterName(character.GameItem->Name());
 }
 
-static ItemFacts FactsOf(const GIModel& item, const std::shared_ptr<CharacterDataInfo>& character) {
-  const std::string& name = character->GameItem->Name();
-  return {.Name = NameOf(item, *character),
-          .Description = Localized(name + "_short_description"),
-          .Count = std::to_string(character->Pieces()),
-          .Character = character};
-}
-
 static std::string DescriptionOf(const GIModel& item) {
-  return Localized(item.Type() == GameItemType::Bank ? GIBank::DESCRIPTION_KEY
-                                                     : item.GetLocalizationKey("DESCRIPTION"));
+  const std::string key =
+      item.Type() == GameItemType::Bank ? GIBank::DESCRIPTION_KEY : item.GetLocalizationKey("DESCRIPTION");
+  return key.empty() && item.Type() == GameItemType::Crate ? InfoPage::TextAbout(item) : Localized(key);
 }
 
 static std::string CountOf(const std::shared_ptr<GIModel>& item) {
-  if (item->Type() == GameItemType::PlayerTitle) return "";
+  // Each crate is an item of its own, in a bank or on its way there.
+  if (item->Type() == GameItemType::PlayerTitle || item->Type() == GameItemType::Crate) return "";
   const auto inventory = The<InventoryFacade>();
   const bool isExperience = item->Id() == inventory->PlayerExperience.AccountExpId;
   const int32_t amount = isExperience ? inventory->PlayerExperience.TotalXp : inventory->GetItemQuantity(item->Id());
   const std::string text = inventory->GetFormattedAmount(amount, std::dynamic_pointer_cast<GIBaseItem>(item));
   const bool isPlain = text == std::to_string(amount);  // false for "3/5" and for a hidden amount
   return isPlain ? StringUtils::ToUnitPresentationCommaOnly(amount) : text;
+}
+
+static ItemFacts FactsOf(const std::shared_ptr<GIModel>& item, const std::shared_ptr<CharacterDataInfo>& character) {
+  const bool isPiece = item->Type() == GameItemType::CharacterPiece;
+  return {.Name = NameOf(*item, *character),
+          .Description = Localized(character->GameItem->Name() + "_short_description"),
+          .Count = isPiece ? std::to_string(character->Pieces()) : CountOf(item),
+          .Character = character};
 }
 
 static ItemFacts FactsOfPoints(const GIModel& item) {
@@ -88,7 +91,7 @@ static ItemFacts FactsOfPoints(const GIModel& item) {
 }
 
 ItemFacts ItemFacts::Of(const std::shared_ptr<GIModel>& item) {
-  if (const auto character = CharacterOf(*item)) return FactsOf(*item, character);
+  if (const auto character = CharacterOf(*item)) return FactsOf(item, character);
   if (item->Type() == GameItemType::LeaderboardPoint) return FactsOfPoints(*item);
   ItemFacts facts{.Name = Localized(NameKeyOf(*item)), .Description = DescriptionOf(*item), .Count = CountOf(item)};
   facts.NeededBy = The<CharacterFacade>()->FindRelatedCharacters(*item);

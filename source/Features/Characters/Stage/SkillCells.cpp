@@ -26,13 +26,14 @@ void CharacterStatsSkillsItemViewModel::SetData(const Engine::Any& data) {
   SkillLevel = _entry->Skill ? GetLevelFromId() : 0;
 }
 
-// The level is the number at the end of the id, before any quotation marks.
+// The level is the number at the end of the id, before any quotation marks. Without one it is the skill's version.
 int32_t CharacterStatsSkillsItemViewModel::GetLevelFromId() const {
   std::string_view id = _entry->Id();
   id = id.substr(0, id.find_last_not_of('"') + 1);
   const size_t digits = id.find_last_not_of("0123456789") + 1;
   int32_t level = 1;
-  std::from_chars(id.data() + digits, id.data() + id.size(), level);
+  const std::string_view number = digits < id.size() ? id.substr(digits) : _entry->Skill->SkillVersion;
+  std::from_chars(number.data(), number.data() + number.size(), level);
   return level;
 }
 

@@ -41,7 +41,8 @@ void CrateRewardItemViewModel::OnShow() {
   TextAmount = StringUtils::ToUnitPresentationCommaOnly(_drop->Amount);
   const ItemFacts facts = item ? ItemFacts::Of(item) : ItemFacts();
   Title = facts.Name;
-  Owned = ItemFacts::OwnedTextOf(facts.Count);
+  // A character's card stands for pieces of him.
+  Owned = ItemFacts::OwnedTextOf(facts.Character ? std::to_string(facts.Character->Pieces()) : facts.Count);
   IsSpecialDrop = _drop->IsSpecialDrop;
   IsCharacter = character != nullptr;
   CharacterGameItem = character;

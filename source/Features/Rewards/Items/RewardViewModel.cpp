@@ -131,6 +131,8 @@ static std::optional<RewardViewModel::Stock> StockOf(const GIModel* item) {
   if (!item) return std::nullopt;
   const auto inventory = The<InventoryFacade>();
   switch (item->Type()) {
+    case GameItemType::Crate:  // the inventory doesn't tell how many
+      return std::nullopt;
     case GameItemType::LeaderboardPoint:
       return {{std::max(
           0, static_cast<const GILeaderboardPoint*>(item)->GetCompetitorScore(*The<EventLeaderboardFacade>()))}};

@@ -140,7 +140,7 @@ void InfoRewardsPopupViewModel::ShowGadget() {
   IsGadget = true;
   GameItem = _data.GameItem;
   ItemName = GadgetName = gadget.GadgetName;
-  ItemDescription = "";
+  ItemDescription = GadgetLevel = GadgetSetTiTle = MaxLevel = PrimaryStatDescription = "";
   ItemCount = std::to_string(gadget.OwnedAmount);
   ShowItemAmount = true;
   if (gadget.GadgetSet) {

@@ -10,6 +10,7 @@
 #include "source/Features/Characters/Stage/CharacterStatsAttributesViewModel.h"
 #include "source/Features/Characters/Stage/CharacterStatsPotionAllocationViewModel.h"
 #include "source/Features/Characters/Stage/CharacterStatsSkillsViewModel.h"
+#include "source/Features/Characters/Stage/SkillCells.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -148,6 +149,9 @@ TEST_F(GrowthTest, EachSkillIsListedInTheVersionThatHeHas) {
             "chief_1_sabre chief_1_charge chief_1_orders chief_1_comrades chief_1_discipline chief_1_vanguard? ");
   EXPECT_EQ(list(*chief->CreateCharacterAttributeData(1, 1, 4, 0, 0)),
             "chief_2_sabre chief_1_charge chief_1_orders chief_1_comrades chief_1_discipline chief_1_vanguard ");
+  auto& cell = Engine::SceneObject::Create("cell").Add<CharacterStatsSkillsItemViewModel>();
+  cell.SetData(CharacterStatsSkillsViewModel::ListSkills(*chief->CreateCharacterAttributeData(1, 1, 4, 0, 0)).at(0));
+  EXPECT_EQ(cell.SkillLevel, 2);
   EXPECT_TRUE(Reads("Basic attack"));
   Tap("Vanguard");
   Wait();
@@ -172,7 +176,7 @@ TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
   };
   const char* path = "/recipe/processUpgradeCharacterEvolutionRecipe";
   Server.Spoil(path, Mishap::Refused);
-  evolve("Evolution 2", "Stubborn");
+  evolve("Evolution 2", "Mortar");
   Server.Spoil(path, Mishap::Broken);
   evolve("Evolution 3", "Keystone");
   evolve("Evolution 4", "Ram II");

@@ -3,12 +3,16 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Graphic.h"
 #include "source/Features/Characters/Portraits/CharacterTazoViewModel.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/Items/RewardViewModel.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/UnknownNames.h"
@@ -83,11 +87,22 @@ TEST_F(GoodsTest, ThePopupTellsWhatEachIsFor) {
     Wait(1);
   };
   show(Item("piece_ember"));
-  EXPECT_TRUE(Reads("12/10  pieces"));
+  EXPECT_TRUE(Reads("12/10  pieces") && Reads("You own 12"));
+  show(Item("ember"));  // the hero himself, of whom the player has only pieces
+  EXPECT_TRUE(Reads("12/10  pieces") && Reads("You own 0"));
+  show(Item("crate_wood"));
+  EXPECT_TRUE(Reads("A plain crate. It opens by itself after a while, if you defend it."));
+  const auto own = The<GadgetService>()->GetPlayerGadgets().at(0);
+  const auto kind = own->GetGameItem<GIGadgetDrop>();
+  const auto given =
+      std::make_shared<PlayerItemDropAsync>(own->PlayerItemId, own->ItemId, 1, Service<InventoryService>());
+  show(InfoRewardPopupData{.GameItem = kind, .InfoGadget = RewardInfoGadget::Of(kind, given)});
+  const std::string level = std::to_string(own->Level);
+  EXPECT_TRUE(Reads(level));
   const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(Item("drop_rare_thunder"));
   show(InfoRewardPopupData{.GameItem = gadget, .InfoGadget = RewardInfoGadget::Of(gadget, nullptr)});
   EXPECT_TRUE(Reads("Set: Fury"));
-  EXPECT_FALSE(Reads("Sets fire to whoever comes near."));  // that is a text of Ember's
+  EXPECT_FALSE(Reads("Sets fire to whoever comes near.") || Reads(level)) << Texts();  // those are of the ones before
   show(InfoRewardPopupData{
       .InfoPromotion = std::make_shared<RewardInfoPromotion>(RewardInfoPromotion{
           .Level = 2, .Character = The<GameItemFacade>()->GetGameItemById<GICharacter>("magpie")})});
