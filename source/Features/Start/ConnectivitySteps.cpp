@@ -31,7 +31,7 @@ static std::string FirstLetters(const std::string& text, size_t count) {
 Engine::Routine GetBackendVersion::StartStep() {
   auto& configuration = QuibServiceConfiguration::Instance();
   Engine::WebRequest request("GET", configuration.APIEndpoint + "/version");
-  request.TimeoutSeconds = EngineRequestExecutor::TransferTimeoutSeconds;
+  request.TimeoutSeconds = std::min(10, EngineRequestExecutor::TransferTimeoutSeconds);  // the whole start waits for it
   const Engine::WebReply reply = co_await request.Send();
   if (reply.Result == Engine::WebResult::Success) {
     configuration.BackendVersion = FirstLetters(reply.Text(), _mostVersionLetters);

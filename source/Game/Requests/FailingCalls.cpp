@@ -20,18 +20,22 @@ void FailingCalls::Add(const Client::Request& request) {
   static constexpr double memory = 600;  // seconds
   Failures& failures = _failures[request.GetPath()];
   const double now = Engine::Time::Real();
-  if (now - failures.LastAt > memory) failures = {.Start = _start};
-  if (failures.Start != _start) failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start};
+  if (now - failures.LastAt > memory) failures = {};
+  if (failures.Latest == 0 || failures.Start != _start) {
+    failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start, .FirstAt = now};
+  }
   ++failures.Latest;
   failures.LastAt = now;
 }
 
 bool FailingCalls::IsHopeless(const Client::Request& request) const {
-  static constexpr int32_t enough = 4, enoughInOneStart = 10;
+  static constexpr int32_t enough = 4;
+  static constexpr double longEnough = 10;  // seconds
   const auto known = _failures.find(request.GetPath());
   if (known == _failures.end() || known->second.Start != _start) return false;
   const Failures& failures = known->second;
-  return failures.Latest >= enoughInOneStart || (failures.Earlier > 0 && failures.Earlier + failures.Latest >= enough);
+  return failures.LastAt - failures.FirstAt >= longEnough ||
+         (failures.Earlier > 0 && failures.Earlier + failures.Latest >= enough);
 }
 
 }  // namespace Quib

@@ -14,7 +14,7 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
  public:
   void Add(const Client::Request& request);
   void HandleNewStart() { ++_start; }
-  // Neither further attempts nor a new start have helped, or so many attempts that a new start wouldn't.
+  // Neither further attempts nor a new start have helped; or attempts for so long that a new start wouldn't.
   bool IsHopeless(const Client::Request& request) const;
 
  private:
@@ -26,7 +26,7 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   struct Failures {                   // in a row
     int32_t Earlier = 0, Latest = 0;  // before `Start` and since
     int32_t Start = 0;
-    double LastAt = 0;  // real seconds
+    double FirstAt = 0, LastAt = 0;  // since `Start`; real seconds
   };
   std::map<std::string, Failures> _failures;  // by path
   int32_t _start = 0;
