@@ -28,8 +28,8 @@ struct MishapTest : StartedGame {
   }
 };
 
-// A test for each way, so that they run side by side.
-struct SpoiltStartTest : MishapTest, testing::WithParamInterface<Mishap> {
+// A way, and which fifth of the requests fails in it: so the tests run side by side.
+struct SpoiltStartTest : MishapTest, testing::WithParamInterface<std::pair<Mishap, size_t>> {
   // All that a start asks for. The bundles of one folder are fetched alike, so they go together.
   std::vector<std::vector<std::string>> Requests() {
     StartAsSomebodyNew();
@@ -50,19 +50,26 @@ TEST_P(SpoiltStartTest, EachRequestMayFail) {
   ContentStallSeconds = 1;
   const auto requests = Requests();
   EXPECT_GE(requests.size(), 60u);
-  // Each request is refused, and fails in one of the other ways; in a long run in all of them.
-  const bool triesAll = GetParam() == Mishap::Refused || std::getenv("LONG_RUNS");
-  const size_t others = Engine::EnumValues<Mishap>().size() - 1;
-  for (size_t i = triesAll ? 0 : size_t(GetParam()) - 1; i < requests.size(); i += triesAll ? 1 : others) {
-    for (const std::string& path : requests[i]) Server.Spoil(path, GetParam());
+  const auto [way, share] = GetParam();
+  const bool triesAll = way != Mishap::Refused && std::getenv("LONG_RUNS");
+  for (size_t i = triesAll ? 0 : share; i < requests.size(); i += triesAll ? 1 : 5) {
+    for (const std::string& path : requests[i]) Server.Spoil(path, way);
     StartAsSomebodyNew();
     EXPECT_TRUE(GoHome(8000)) << requests[i].front() << "\n" << Log();
     Server.Heal();
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(By, SpoiltStartTest, testing::ValuesIn(Engine::EnumValues<Mishap>()),
-                         [](const auto& mishap) { return Engine::EnumName(mishap.param); });
+// Each request is refused, and fails in one of the other ways; in a long run in all of them.
+INSTANTIATE_TEST_SUITE_P(By, SpoiltStartTest,
+                         testing::Values(std::pair(Mishap::Refused, 0), std::pair(Mishap::Refused, 1),
+                                         std::pair(Mishap::Refused, 2), std::pair(Mishap::Refused, 3),
+                                         std::pair(Mishap::Refused, 4), std::pair(Mishap::Fails, 0),
+                                         std::pair(Mishap::Silence, 1), std::pair(Mishap::Broken, 2),
+                                         std::pair(Mishap::Swallowed, 3), std::pair(Mishap::Garbled, 4)),
+                         [](const auto& test) {
+                           return Engine::EnumName(test.param.first) + std::to_string(test.param.second);
+                         });
 
 TEST_F(MishapTest, TheNetworkMayGoAtEachRequestOfAStart) {
   StartAsSomebodyNew();
