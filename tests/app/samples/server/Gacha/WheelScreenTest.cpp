@@ -217,6 +217,30 @@ TEST_F(WheelScreenTest, AFailedSpinTellsWhyAndGoesOn) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
+struct ManyButtonsTest : WheelScreenTest {
+  void SetUp() override {
+    const std::pair<int8_t, int8_t> more[] = {{3, 25}, {4, 50}};
+    for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
+         auto& wheel : catalogue->Models.GachaListResponse->GachaList) {
+      if (wheel.Id != "gacha_north") continue;
+      for (const auto& [index, spins] : more) {
+        auto& button = wheel.Buttons.emplace_back(wheel.Buttons[1]);
+        button.ButtonIndex = index;
+        button.AmountOfSpins = spins;
+      }
+    }
+    WheelScreenTest::SetUp();
+  }
+};
+TEST_F(ManyButtonsTest, AllCanBeReachedAlsoOnTheInfoPage) {
+  for (const char* page : {"GACHA", "GENERIC_INFO_POPUP_GACHA_WHEEL"}) {
+    Wait(1);
+    ASSERT_TRUE(Sees(page)) << Texts();
+    for (const char* spins : {"Spin x1", "Spin x10", "Spin x25", "Spin x50"}) EXPECT_TRUE(CanTap(spins)) << page << spins;
+    Tap("Info");
+  }
+}
+
 struct LostWheelTest : ClockedGame {};
 TEST_F(LostWheelTest, KeepsNobody) {
   for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
