@@ -4,11 +4,10 @@
 
 namespace Quib {
 
+// What a newer server asks for is shown as usual: the offer still sells.
 static ERewardIconRule RuleOf(Client::TERewardIconRule rule) {
-  if (int32_t(rule) < 0 || rule > Client::TERewardIconRule::SHOW_DESCRIPTION) {
-    throw Engine::OutOfRangeError("teRewardIconRule");
-  }
-  return ERewardIconRule(rule);
+  return rule == Client::TERewardIconRule::SHOW_DESCRIPTION ? ERewardIconRule::ShowDescription
+                                                            : ERewardIconRule::ShowRewards;
 }
 
 StoreProductOffer::StoreProductOffer(const Client::TStoreOfferProperties& record)

@@ -73,8 +73,8 @@ TEST(LiveOpsEventTest, AnOfferMayTakeTheProductOfAnother) {
   const auto sent = ThriftConvert::DeserializeObject<TStoreOffersLiveOpsEvent>(ThriftConvert::SerializeObject(record));
   EXPECT_EQ(MakeItem<GIStoreOfferEvent>(*sent)->StoreProductTag(), "0");
 
-  record.TagStoreOfferPropertiesMap["b"].RewardIconRule = TERewardIconRule(2);
-  EXPECT_THROW(MakeItem<GIStoreOfferEvent>(record), Engine::OutOfRangeError);
+  record.TagStoreOfferPropertiesMap["0"].RewardIconRule = TERewardIconRule(2);  // of a newer server
+  EXPECT_EQ(MakeItem<GIStoreOfferEvent>(record)->StoreProductOffer().RewardIconRule, ERewardIconRule::ShowRewards);
   record.TagStoreOfferPropertiesMap[""] = {};
   EXPECT_FALSE(GIStoreOfferEvent::IsValidData(record));
 }
