@@ -20,7 +20,7 @@ DESCRIBE(CharacterPieceRewardViewModel, CharacterPiecesViewModel, OnClick);
 DESCRIBE(PromotionRewardViewModel, AnimatedPromotionViewModel, OnClick);
 DESCRIBE(CommonRewardViewModel, BaseRewardAmountViewModel, ItemName, OwnedAmount, SkipRevealTrigger,
          _revealTriggerName);
-DESCRIBE(DefaultRewardViewModel, CommonRewardViewModel, GameItemIcon, HighlightMaterial, OnClick);
+DESCRIBE(DefaultRewardViewModel, CommonRewardViewModel, GameItemIcon, IsUnknown, HighlightMaterial, OnClick);
 DESCRIBE(GadgetRewardViewModel, CommonRewardViewModel, GadgetSetIconPath, RarityFrame, PrimaryStatIcon, Level, OnClick);
 
 // ---- Rewards of characters
@@ -50,6 +50,7 @@ void DefaultRewardViewModel::Draw(DefaultRewardData& reward) {
   const auto search = The<ResourceSearchFacade>();
   SkipRevealTrigger = false;
   GameItemIcon = reward.GameItem;
+  IsUnknown = !reward.GameItem;
   HighlightMaterial = search && reward.GameItem && search->IsLookingForItemId(reward.GameItem->Id());
   const ItemFacts facts = reward.GameItem ? ItemFacts::Of(reward.GameItem) : ItemFacts();
   Describe(facts.Name, facts.Count);

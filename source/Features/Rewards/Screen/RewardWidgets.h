@@ -44,6 +44,7 @@ class CommonRewardViewModel : public BaseRewardAmountViewModel {
 class DefaultRewardViewModel : public RewardWidget<DefaultRewardData, CommonRewardViewModel> {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> GameItemIcon;
+  PropertyBinding<bool> IsUnknown;          // the catalogue lacks the item, as a newer server may give it
   PropertyBinding<bool> HighlightMaterial;  // the player is looking for this item
 
  private:
