@@ -1,6 +1,9 @@
 #include "source/Features/Store/Shop/StoreTabViewModel.h"
 
+#include <cmath>
+
 #include "engine/core/Text.h"
+#include "engine/ui/RichText.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -8,10 +11,10 @@
 
 namespace Quib {
 
-DESCRIBE(StoreTabWidthData, void, MinWidth, PreferredWidth);
+DESCRIBE(StoreTabWidthData, void, MinWidth, PreferredWidth, AroundName);
 DESCRIBE(StoreTabViewModel, InitializableViewModel, TabName, TabIcon, SelectedStoreToggle, HasIcon, HasBanner,
          IsTimerBanner, BannerText, BannerBackgroundColor, NotificationBadge, MinWidth, PreferredWidth,
-         TutorialMarkerName, OnStoreClicked, TimerBannerColor, _withIcon, _withoutIcon);
+         TutorialMarkerName, OnStoreClicked, TimerBannerColor, _withIcon, _withoutIcon, _smallestLetters);
 
 void StoreTabViewModel::OnShow() {
   ViewModelOf::OnShow();
@@ -21,8 +24,9 @@ void StoreTabViewModel::OnShow() {
   TabIcon = _data->TabIconAssetPath;
   HasIcon = _data->HasIcon;
   const StoreTabWidthData& width = HasIcon ? _withIcon : _withoutIcon;
-  MinWidth = width.MinWidth;
-  PreferredWidth = width.PreferredWidth;
+  const float longestWord = Engine::RichText(_data->StoreName).Size(_smallestLetters, 0).X;  // words aren't broken
+  MinWidth = std::max(width.MinWidth, width.AroundName + std::ceil(longestWord));
+  PreferredWidth = std::max<float>(width.PreferredWidth, MinWidth);
   SelectedStoreToggle = _data->IsSelected;
   NotificationBadge = InGameNotificationUtils::Format(_data->NotificationValue);
   TutorialMarkerName = Engine::ToUpper(Engine::EnumName(_data->StoreIdentifier));

@@ -8,6 +8,7 @@ namespace Quib {
 
 struct StoreTabWidthData {
   float MinWidth = 0, PreferredWidth = 0;
+  float AroundName = 0;  // what the icon and the margins take of it
   RECORD(StoreTabWidthData)
 };
 
@@ -35,6 +36,7 @@ class StoreTabViewModel : public ViewModelOf<StoreViewData> {
 
   Engine::Color TimerBannerColor{0.5f, 0.5f, 0.5f, 1};
   StoreTabWidthData _withIcon, _withoutIcon;
+  float _smallestLetters = 15;
   ServerCountdown _clock{BannerText};
   Engine::RoutineHandle _clearing;
   DESCRIBED(StoreTabViewModel)
