@@ -74,7 +74,7 @@ void CharacterStatsViewModel::SetCharacterStats() {
 // In the choice of attackers, characters show the gadgets that they bring along; elsewhere those of the player's
 // character.
 void CharacterStatsViewModel::InitializeGadgetsData(const GICharacterAttributeData& attributes) {
-  if (UIManagerUtils::GetStateOnHigherLayer() == TeamsStates::SET_ATTACKERS) {
+  if (UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS)) {
     ShowGadgets(attributes);
   } else {
     ShowGadgets(attributes.GameItem->Id());
