@@ -3,6 +3,7 @@
 #include "protocol/odds_disclosure.h"
 #include "source/Features/Rewards/RewardInfoListHelper.h"
 #include "source/Game/Catalogue/Models/GICharacterPromotion.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "tests/support/OwnedItems.h"
 
@@ -33,6 +34,11 @@ struct RewardTableBuilderTest : OwnedItemsTest {
       promotion.Id = promotion.Name = "promotion_" + std::to_string(i);
       Know<GICharacterPromotion>(promotion);
     }
+    for (const char* id : {"gold", "wood", "iron"}) {
+      Client::TMaterial material;
+      material.Id = material.Name = id;
+      Know<GIMaterial>(material);
+    }
     Info.RewardId = "chest";
   }
   RewardInfoList Table() const { return *RewardTableBuilder(Catalogue).Build("product", Info); }
@@ -55,7 +61,8 @@ struct RewardTableBuilderTest : OwnedItemsTest {
 
 TEST_F(RewardTableBuilderTest, PromotionsStandBehindTheItemsByTheirLevels) {
   Info.PossibleItems = {Item("promotion_1", {{4, 10}, {2, 20}}), Item("gold", {{2, 30}, {4, 5}}),
-                        Item("promotion_2", {{3, 7}}), Item("promotion_1", {{4, 1}})};
+                        Item("promotion_2", {{3, 7}}), Item("promotion_1", {{4, 1}}),
+                        Item("nobody knows this", {{2, 9}})};
   const RewardInfoList table = Table();
   EXPECT_EQ(table.Id + " " + table.RewardId, "product chest");
   EXPECT_EQ(Read(table.Possible, table.PossibleOdds), "gold 2, level 4…, level 2, level 3, 0:30 0:5 1:11 2:20 3:7 ");
