@@ -4,6 +4,7 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Game/Dialogs/ErrorNotificationViewModel.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -16,6 +17,13 @@ struct AllianceAndChatErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGr
   }
 };
 static const ServiceErrorNotifier::Entry<AllianceAndChatErrorHandler> _entry(5);
+
+void ShowAllianceError(const AllianceErrorNotificationMessage& error) {
+  const auto alliances = The<AllianceFacade>();
+  alliances->ClientErrorType = error.EClientErrorType;
+  alliances->CustomErrorType = error.TECustomErrorType;
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_ERROR);
+}
 
 static const ErrorNotificationViewModel::Way _toAlliance(ECloseOperation::ReturnToAllianceHub, [] {
   Morvent::UIManager::Instance().DisableLayer(1);

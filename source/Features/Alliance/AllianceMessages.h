@@ -13,5 +13,6 @@ struct AllianceErrorNotificationMessage {
   std::optional<Quib::EClientErrorType> EClientErrorType;
   std::optional<Client::TECustomErrorType> TECustomErrorType;
 };
+void ShowAllianceError(const AllianceErrorNotificationMessage& error);  // in a popup, over any screen
 
 }  // namespace Quib

@@ -16,6 +16,7 @@
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Alliance/AllianceConversions.h"
+#include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -36,7 +37,7 @@ AllianceServiceOnline::AllianceServiceOnline(ClientServices& parent, Engine::Ref
 
 void AllianceServiceOnline::AfterInitialize() {
   AnalyticsManager::Instance().AddAllianceServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
-  Call<Client::TriggerAutomaticInvites>({}, {}, TellsItself(EServiceErrorGroup::Alliance, {}));
+  Call<Client::TriggerAutomaticInvites>(_alliance);
 }
 
 // ---- Failures
@@ -45,16 +46,16 @@ static bool IsError(const Client::ErrorResponse& error, Error type) {
   return error.customError && error.customError->Type == type;
 }
 
-// A refusal is shown at once in its own words, whatever screen is open.
+// Of what the player himself has asked for: a refusal is shown at once in its own words, whatever screen is open.
 void AllianceServiceOnline::HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error) {
   if (error.PlayerKnows) return;
   const auto serviceError = ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr);
-  if (const auto* refusal = dynamic_cast<const ServerError*>(serviceError.get())) {
-    const auto config = BaseServiceErrorHandler::ConfigFor(refusal->ServerErrorType, DefaultErrorType::CRITICAL);
-    BaseServiceErrorHandler::SendErrorMessage(group, error.Code, config, EErrorBehaviour::CriticalError);
-  } else {
-    NotifyCriticalError(*serviceError);
+  const auto* refusal = dynamic_cast<const ServerError*>(serviceError.get());
+  if (!refusal) return NotifyCriticalError(*serviceError);
+  if (const auto dialog = BaseServiceErrorHandler::ConfigFor(refusal->ServerErrorType, DefaultErrorType::NONE)) {
+    return BaseServiceErrorHandler::SendErrorMessage(group, error.Code, dialog, EErrorBehaviour::CriticalError);
   }
+  ShowAllianceError({.TECustomErrorType = refusal->ServerErrorType});
 }
 
 FailureListener AllianceServiceOnline::TellsItself(EServiceErrorGroup group, Done failed) {
@@ -185,7 +186,7 @@ void AllianceServiceOnline::Enter(const T& request, const Done& done, FailureLis
 void AllianceServiceOnline::JoinAlliance(Id allianceId, Done done, Done failed) {
   Client::TJoinAllianceRequest request;
   request.AllianceId = allianceId;
-  Enter<Client::JoinAlliance>(request, done, Reports(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed)));
+  Enter<Client::JoinAlliance>(request, done, TellsItself(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed)));
 }
 
 void AllianceServiceOnline::RequestSwitchAlliance(Id allianceId, Done done, Done failed) {
@@ -198,9 +199,8 @@ void AllianceServiceOnline::RequestInviteToAlliance(Id allianceId, Id message, D
   Client::TAskToJoinRequest request;
   request.AllianceId = allianceId;
   request.Message = message;
-  Call<Client::RequestToJoinAlliance>(request,
-                                      {.Group = EServiceErrorGroup::AllianceRequestToJoin, .ReportsFirst = true},
-                                      std::move(done), std::move(failed));
+  Call<Client::RequestToJoinAlliance>(request, {}, std::move(done),
+                                      TellsItself(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed)));
 }
 
 // ---- Its members

@@ -14,8 +14,8 @@ namespace Quib {
 
 DESCRIBE(AllianceProfilePopupViewModel, ViewModel, AllianceName, AllianceMessage, AllianceId, MemberCount,
          AllianceTrophies, AllianceRank, LeaderLevel, LeaderName, LeaderTitle, MinimumPlayerLevel, MinimumTrophyCount,
-         InvitePolicy, JoinButtonLabel, AllianceIcon, AllianceInfoRequestState, JoinButtonInteractable, JoinButtonState,
-         JoinButtonClicked, LeaderProfileClicked);
+         InvitePolicy, JoinButtonLabel, AllianceIcon, AllianceInfoRequestState, JoinButtonInteractable,
+         IsTooEarlyToJoin, JoinButtonState, JoinButtonClicked, LeaderProfileClicked);
 
 void AllianceProfilePopupViewModel::SetData(const Engine::Any& data) {
   const auto* id = data.As<std::string>();
@@ -73,6 +73,7 @@ void AllianceProfilePopupViewModel::SetupJoinButton() {
   JoinButtonState = _offer.State;
   JoinButtonLabel = _offer.Label;
   JoinButtonInteractable = _offer.HasAnswer();
+  IsTooEarlyToJoin = _offer.State == EJoinButtonState::AllianceLocked;
 }
 
 // ---- Joining the alliance

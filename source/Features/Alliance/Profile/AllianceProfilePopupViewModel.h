@@ -16,7 +16,7 @@ class AllianceProfilePopupViewModel : public ViewModel {
       LeaderLevel, LeaderName, LeaderTitle, MinimumPlayerLevel, MinimumTrophyCount, InvitePolicy, JoinButtonLabel;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceIcon;
   PropertyBinding<EAllianceInfoRequestState> AllianceInfoRequestState;
-  PropertyBinding<bool> JoinButtonInteractable;
+  PropertyBinding<bool> JoinButtonInteractable, IsTooEarlyToJoin;
   PropertyBinding<EJoinButtonState> JoinButtonState;
 
   void SetData(const Engine::Any& data) override;

@@ -1,10 +1,7 @@
 #include "source/Features/Alliance/Search/AllianceErrorPopupViewModel.h"
 
-#include "framework/UI/UIManager.h"
 #include "protocol/error_codes.h"
 #include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Features/Alliance/AllianceMessages.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -13,13 +10,6 @@ DESCRIBE(AllianceErrorWords, void, HeaderLocKey, MsgLocKey);
 DESCRIBE(AllianceErrorPopupViewModel, ViewModel, HeaderTitleLocKey, ErrorMsgLocKey, errorFallback, allianceNotAvailable,
          allianceIsFull, allianceIsClosed, playerBelowMinLevel, errorSearchQueryMinLength, errorAlliancePlayerNotFound,
          errorAllianceInvalidKick, chatErrorFallback);
-
-void AllianceErrorPopupViewModel::ShowErrorPopup(const AllianceErrorNotificationMessage& error) {
-  const auto alliances = The<AllianceFacade>();
-  alliances->ClientErrorType = error.EClientErrorType;
-  alliances->CustomErrorType = error.TECustomErrorType;
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_ERROR);
-}
 
 void AllianceErrorPopupViewModel::OnShow() {
   ViewModel::OnShow();

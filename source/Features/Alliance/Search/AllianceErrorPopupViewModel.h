@@ -5,8 +5,6 @@
 
 namespace Quib {
 
-struct AllianceErrorNotificationMessage;
-
 // What the popup says: keys of texts.
 struct AllianceErrorWords {
   std::string HeaderLocKey, MsgLocKey;
@@ -18,7 +16,6 @@ class AllianceErrorPopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> HeaderTitleLocKey, ErrorMsgLocKey;
 
-  static void ShowErrorPopup(const AllianceErrorNotificationMessage& error);
   void OnShow() override;
 
  private:

@@ -3,7 +3,6 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Alliance/AllianceMessages.h"
-#include "source/Features/Alliance/Search/AllianceErrorPopupViewModel.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
@@ -21,7 +20,7 @@ void AllianceHeaderBaseViewModel::HandleCreation() {
   ListenWhileShown<&AllianceHeaderBaseViewModel::HandleError>(this);
 }
 void AllianceHeaderBaseViewModel::HandleError(const AllianceErrorNotificationMessage& error) {
-  AllianceErrorPopupViewModel::ShowErrorPopup(error);
+  ShowAllianceError(error);
 }
 
 void AllianceHeaderViewModel::HandleCreation() {

@@ -2,7 +2,6 @@
 
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Alliance/AllianceMessages.h"
-#include "source/Features/Alliance/Search/AllianceErrorPopupViewModel.h"
 
 namespace Quib {
 
@@ -15,7 +14,7 @@ void AllianceJoinerTabsViewModel::HandleCreation() {
   ListenWhileShown<&AllianceJoinerTabsViewModel::HandleError>(this);
 }
 void AllianceJoinerTabsViewModel::HandleError(const AllianceErrorNotificationMessage& error) {
-  AllianceErrorPopupViewModel::ShowErrorPopup(error);
+  ShowAllianceError(error);
 }
 
 void AllianceJoinerTabsViewModel::SetData(const Engine::Any& data) {

@@ -10,7 +10,7 @@ namespace Quib {
 
 DESCRIBE(AllianceSearchResultBaseViewModel, InitializableViewModel, AllianceName, Description, NumberOfPlayers,
          AllianceTrophies, MinLevel, MinTrophy, FlagSourceAndPaletteAssetIds, Rank, JoinButtonInteractable,
-         JoinButtonState, JoinButtonLabel, OnJoinPressed, OnAllianceFlagClick);
+         IsTooEarlyToJoin, JoinButtonState, JoinButtonLabel, OnJoinPressed, OnAllianceFlagClick);
 DESCRIBE(AllianceSearchDetailsViewModel, AllianceSearchResultBaseViewModel);
 
 using Base = AllianceSearchResultBaseViewModel;
@@ -50,6 +50,7 @@ void Base::ShowJoinButton() {
   JoinButtonState = int32_t(_offer.State);
   JoinButtonLabel = _offer.Label;
   JoinButtonInteractable = _offer.HasAnswer();
+  IsTooEarlyToJoin = _offer.State == EJoinButtonState::AllianceLocked;
 }
 
 void Base::OnJoinPressed() {

@@ -14,7 +14,7 @@ class AllianceSearchResultBaseViewModel : public ViewModelOf<SearchAllianceResul
   PropertyBinding<std::string> AllianceName, Description, NumberOfPlayers, AllianceTrophies, MinLevel, MinTrophy;
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> FlagSourceAndPaletteAssetIds;
   PropertyBinding<int64_t> Rank;
-  PropertyBinding<bool> JoinButtonInteractable;
+  PropertyBinding<bool> JoinButtonInteractable, IsTooEarlyToJoin;
   PropertyBinding<int32_t> JoinButtonState;  // an EJoinButtonState
   PropertyBinding<std::string> JoinButtonLabel;
 

@@ -18,6 +18,8 @@ struct AllianceCalls : AskingGame {
     Alliance = Service<AllianceServiceOnline>();
     Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>([this](const auto&) { ++Popups; });
     Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([this](const auto&) { ++Popups; });
+    Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
+        [this](const auto&, const std::string& state, const auto&...) { Popups += state == "ALLIANCE_ERROR"; });
   }
   void Found(const char* name) {
     Alliance->CreateAlliance("alliance", "recipe_alliance", {.Name = name}, Tells("done"), Tells("refused"));

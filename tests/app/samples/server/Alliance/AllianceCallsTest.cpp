@@ -45,6 +45,7 @@ TEST_F(AllianceCallsTest, WhoIsRefusedIsAnsweredOnceAndHearsWhyOnce) {
     App->Frames(3);
     EXPECT_EQ(Told, "") << one.Path;
     EXPECT_EQ(Popups, one.Popups) << one.Path;
+    Morvent::UIManager::Instance().DisableLayer(2);
   }
 }
 

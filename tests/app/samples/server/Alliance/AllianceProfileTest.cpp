@@ -37,21 +37,31 @@ TEST_F(AllianceProfileTest, SaysWhatStandsInTheWay) {
 }
 
 TEST_F(AllianceProfileTest, WhoeverIsRefusedReadsWhyAndTriesAgain) {
-  Open("Foxes");
-  for (const auto reason : {TECustomErrorType::ERROR_ALLIANCE_IS_FULL, TECustomErrorType::ERROR_ALLIANCE_CANNOT_JOIN}) {
-    Server.Refuse("/alliance/join", reason);
+  const auto joins = [this](const char* call, const std::string& alliance) {
+    const std::string before = Own();
+    Open(alliance);
+    for (const auto& [reason, words] :
+         {std::pair(TECustomErrorType::ERROR_ALLIANCE_IS_FULL, "This alliance is full."),
+          {TECustomErrorType::ERROR_ALLIANCE_CANNOT_JOIN,
+           "This alliance doesn't take in everybody any more. See what it asks for now!"}}) {
+      Server.Refuse(call, reason);
+      Tap("Join");
+      Rest();
+      if (CanTap("Move")) Tap("Move");
+      Rest();
+      EXPECT_TRUE(Reads(words) && !Shows("BLOCKER_LOADING") && Own() == before) << Texts();
+      Tap("OK");
+      Rest();
+      ASSERT_TRUE(CanTap("Join")) << Texts();
+    }
     Tap("Join");
     Rest();
-    EXPECT_TRUE(!Shows("BLOCKER_LOADING") && Own().empty());
-    for (const char* answer : {"OK", "Close"}) {
-      if (!Sees("ALLIANCE_PROFILE_POPUP") && CanTap(answer)) Tap(answer);
-      Rest();
-    }
-    ASSERT_TRUE(CanTap("Join")) << Texts();
-  }
-  Tap("Join");
-  EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_CREATED"); }));
-  EXPECT_EQ(Own(), "Foxes");
+    if (CanTap("Move")) Tap("Move");
+    EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_CREATED"); }));
+    EXPECT_EQ(Own(), alliance);
+  };
+  joins("/alliance/join", "Foxes");
+  joins("/alliance/switch", "Green Star");
 }
 
 TEST_F(AllianceProfileTest, WhoeverDoesNotMoveComesBackToTheProfile) {

@@ -1,6 +1,7 @@
 // Alliances that nobody plays: who is let in, who answers, who comes to new ones, and the crate that all earn.
 #include "app/samples/server/Alliances.h"
 #include "protocol/envelope.h"
+#include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/ChatFacade.h"
 #include "source/Features/Alliance/ChatServiceOnline.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
@@ -14,9 +15,7 @@ namespace {
 struct ResidentsTest : AllianceCalls {};
 
 TEST_F(ResidentsTest, EachAllianceTakesWhomItWants) {
-  Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>([this](const auto& error) {
-    if (error.TECustomErrorType) Told += Engine::EnumName(*error.TECustomErrorType);
-  });
+  const auto refused = [this] { Told = Engine::EnumName(*Locator().Resolve<AllianceFacade>()->CustomErrorType); };
   const std::pair<const char*, const char*> cases[] = {
       {"North Wind", "ERROR_ALLIANCE_IS_FULL"},
       {"Storm Lamps", "ERROR_ALLIANCE_CANNOT_JOIN"},
@@ -25,7 +24,7 @@ TEST_F(ResidentsTest, EachAllianceTakesWhomItWants) {
       {"Foxes", "done"},
   };
   for (const auto& [alliance, answer] : cases) {
-    Alliance->JoinAlliance(alliance, Tells("done"), {});
+    Alliance->JoinAlliance(alliance, Tells("done"), refused);
     EXPECT_EQ(Answer(), answer) << alliance;
   }
 }
