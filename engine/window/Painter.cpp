@@ -178,10 +178,10 @@ void Painter::PaintBodies() {
   place.Shade = Mood();
   for (const Sighting& one : seen) {
     place.Level = OrderBefore(*one.By, OrderOfScene);
-    if (one.Text) {
-      Place inscribed = one.Text->At;
-      inscribed.Level = place.Level;
-      Paint(one.Text->Of, inscribed);
+    if (one.Inscribed) {
+      Place canvas = one.Inscribed->At;
+      canvas.Level = place.Level;
+      Paint(one.Inscribed->Of, canvas);
     } else {
       place.Sight = one.Sight;
       _scenery.Paint(*one.Of, place);

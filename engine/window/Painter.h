@@ -35,11 +35,11 @@ class Painter {
     Node At;
   };
   struct Sighting {      // of a body by a camera
-    const Renderer* Of;  // null: of Text
+    const Renderer* Of;  // null: of Inscribed
     const Camera* By;
     Eye Sight;
     float Distance;  // of its farthest corner; of a figure's part: the figure's
-    const Inscription* Text = nullptr;
+    const Inscription* Inscribed = nullptr;
   };
 
   friend class SightWalk<Node, Painter>;

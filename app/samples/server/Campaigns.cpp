@@ -33,7 +33,7 @@ static const TAct& ActOf(Visit& visit, const std::string& id) {
 }
 static constexpr int64_t _day = 86400000;
 
-// All campaigns are reset at midnight: what was won stays won.
+// At midnight wins and refreshes are counted anew; the stars stay.
 static CampaignProgress::Stage& Progress(Visit& visit, const std::string& stageId) {
   auto& progress = visit.Player().Of<CampaignProgress>();
   const int64_t today = visit.Time / _day, before = std::exchange(progress.Day, today);

@@ -118,20 +118,22 @@ static void Count(Visit& visit, const std::string& productId, TStoreProductInfo*
       *counter};
 }
 
+// Crates and gadgets come one by one. False: the item is neither.
+static bool GiveSingle(Visit& visit, const std::string& itemId) {
+  if (Find(Models(visit).CrateListResponse->CrateList, itemId)) {
+    GiveCrate(visit, itemId);
+    return true;
+  }
+  const TPlayerGadget* gadget = GiveGadget(visit, itemId);
+  if (gadget) visit.Changes.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
+  return gadget != nullptr;
+}
 template <class Items>
 static void GiveGoods(Visit& visit, const Items& goods, int32_t times = 1) {
   for (const TQuantifiedGameItemReference& item : goods) {
-    const int32_t amount = item.ItemAmount * times;
-    for (int32_t i = 0; i < amount; ++i) {  // crates and gadgets come one by one
-      if (Find(Models(visit).CrateListResponse->CrateList, item.ItemIdentifier)) {
-        GiveCrate(visit, item.ItemIdentifier);
-      } else if (const TPlayerGadget* gadget = GiveGadget(visit, item.ItemIdentifier)) {
-        visit.Changes.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
-      } else {
-        Drop(visit, item.ItemIdentifier, amount);
-        break;
-      }
-    }
+    int32_t left = item.ItemAmount * times;
+    while (left > 0 && GiveSingle(visit, item.ItemIdentifier)) --left;
+    if (left > 0) Drop(visit, item.ItemIdentifier, left);
   }
 }
 

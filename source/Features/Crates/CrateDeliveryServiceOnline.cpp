@@ -80,8 +80,8 @@ void CrateDeliveryServiceOnline::WaitForDelivery() {
   device->ScheduleNotification(ELocalNotificationCategory::CrateDelivery, int32_t((time - now) / 1000));
 }
 
-// What is due now comes, or won't come before a slot changes: also one that the answer changes. Only a crate that was
-// due this very moment is asked for once more, since the server's machines have clocks of their own.
+// What is due now comes with the answer, or not before a slot changes; the answer itself may change one. Only a crate
+// that was due this very moment is asked for once more, since the server's machines have clocks of their own.
 // If the request fails, the pause ends in another one, late enough that errors don't pile up. A failure has all items
 // read anew: that is no reason to ask sooner.
 void CrateDeliveryServiceOnline::RequestDelivery() {

@@ -12,13 +12,13 @@ struct StoreOffers {
   static std::shared_ptr<GIStoreOfferEvent> GetEvent(const StoreProduct& product);  // null: none
   // The event's item of the player.
   static std::shared_ptr<PlayerItemLiveOpsEvent> GetPlayerEvent(const StoreProduct& product);
-  // Whether the catalogue has the product, what it is paid with and something that it gives. storeProduct: null if no
-  // store has it.
+  // Whether the catalogue has the product, what it is paid with and something that it gives. `storeProduct`: null
+  // if no store has it.
   static bool IsKnown(const std::shared_ptr<GIBaseProduct>& product, const StoreProduct* storeProduct);
   static bool IsShown(const StoreProduct& product);    // whether that event lets the product be shown
   static bool IsSoldOut(const StoreProduct& product);  // whether the player has bought all that the event lets him buy
-  static Engine::Callback<int32_t()> GetTimer(
-      const StoreProduct& product);  // seconds until the event changes, if the card shows that; none: it doesn't
+  // Seconds until the event changes, if the card shows that; none: it doesn't.
+  static Engine::Callback<int32_t()> GetTimer(const StoreProduct& product);
 };
 
 }  // namespace Quib

@@ -51,7 +51,7 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   Configuration _currentError;
   std::string _failure;           // its name in FailedStarts
   std::set<std::string> _closed;  // failures of which the player has read
-  bool _hasAsked = false;         // he has tapped something since he came home, or read of a failure
+  bool _hasAsked = false;         // he has tapped something since he last came home or read of a failure
   Engine::Callback<void()> _onClose;
   bool _hasActivatedOnce = false;
   DESCRIBED(ErrorNotificationViewModel)

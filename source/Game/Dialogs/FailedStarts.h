@@ -21,7 +21,8 @@ class FailedStarts : public Morvent::Singleton<FailedStarts> {
   // game has run for a while.
   int32_t SecondsToWait() const;
 
-  // Another start would lead to the same place: the player goes on without that feature.
+  // Asked when the failure comes, which is remembered for a while. True: another start would lead to the same place, so
+  // the player goes on without that feature.
   bool HaveNotHelped(const std::string& failure);
   // While one lives, that holds for each failure.
   struct InVain {

@@ -17,9 +17,10 @@ class DiscFrameBinding : public Binding {
   void SetValue(const Engine::Any& value) override;  // Indexed2DValue: rarity, evolution
 
  private:
-  std::vector<Engine::Ref<Engine::Sprite>> _shapes;  // from the first evolution on; the last one serves for all higher
-  std::vector<Engine::Color>
-      _colors;  // from common on, likewise; none: the colour tells something else, such as his side
+  // From the first evolution and from common on; the last ones serve for all higher. Without colours the image's own
+  // tells something else, such as his side.
+  std::vector<Engine::Ref<Engine::Sprite>> _shapes;
+  std::vector<Engine::Color> _colors;
   Engine::Ref<Engine::Image> _image;
   DESCRIBED(DiscFrameBinding)
 };

@@ -2,7 +2,6 @@
 
 #include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
-#include "framework/Locator/Singleton.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
@@ -15,6 +14,7 @@
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 

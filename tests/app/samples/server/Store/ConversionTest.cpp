@@ -32,8 +32,8 @@ struct ConversionTest : testing::Test, Buyer {
       Bought += isBought;
     };
   }
-  void Sell(const std::string& productId,
-            const std::string& itemId) {  // has the product bring one of these from now on
+  // Has the product bring one of these from now on.
+  void Sell(const std::string& productId, const std::string& itemId) {
     const auto catalogue = Server.World().Of<Samples::Catalogue>();
     auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
     auto& good = std::ranges::find(products, productId, &Client::TConversionProduct::Id)->PurchasedItems[0];
