@@ -177,7 +177,10 @@ void RealtimeService::Push(const std::string& channel, const std::string& event,
 bool RealtimeService::MaySpeak(const std::string& member) {
   static constexpr int32_t most = 20;
   const auto now = std::chrono::steady_clock::now();
-  if (now - _second >= std::chrono::seconds(1)) _second = now, _said.clear();
+  if (now - _second >= std::chrono::seconds(1)) {
+    _second = now;
+    _said.clear();
+  }
   return ++_said[member] <= most;
 }
 bool RealtimeService::LetSpeak(const std::string& member) {

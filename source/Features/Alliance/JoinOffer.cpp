@@ -78,7 +78,7 @@ JoinOffer JoinOffer::Of(const SearchAllianceResult& alliance) {
 // ---- The tap
 
 void JoinOffer::Take(Stays stays) const {
-  if (State == EJoinButtonState::AllianceLocked) {  // as the alliance's house says it
+  if (IsTooEarly()) {  // as the alliance's house says it
     return UIManagerUtils::MessageBox(
         {.Title = "alliance_slot_locked_loc_key", .Message = "alliance_slot_label_loc_key"},
         UILayerConstants::LAYER_TWO);

@@ -33,10 +33,8 @@ class JoinOffer {
   std::string Label;                                        // a key: what a tap does, or why none does
   EAlliancePolicy Policy = EAlliancePolicy::UnknownPolicy;  // InviteOnly for a player whom the alliance has thrown out
 
-  // Whether a tap does anything: it also tells who may not join any alliance yet when he may.
-  bool HasAnswer() const {
-    return State == EJoinButtonState::ButtonActive || State == EJoinButtonState::AllianceLocked;
-  }
+  bool IsTooEarly() const { return State == EJoinButtonState::AllianceLocked; }  // for any alliance; a tap tells when
+  bool HasAnswer() const { return State == EJoinButtonState::ButtonActive || IsTooEarly(); }  // a tap does something
   // Locks the screen while the server is asked, and shows the welcome in the new alliance. If the player hasn't joined,
   // `stays` is told whether a request was sent. Another popup may have replaced the caller's by then.
   void Take(Engine::Callback<void(bool hasAsked)> stays) const;

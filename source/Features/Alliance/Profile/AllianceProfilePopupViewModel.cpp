@@ -73,7 +73,7 @@ void AllianceProfilePopupViewModel::SetupJoinButton() {
   JoinButtonState = _offer.State;
   JoinButtonLabel = _offer.Label;
   JoinButtonInteractable = _offer.HasAnswer();
-  IsTooEarlyToJoin = _offer.State == EJoinButtonState::AllianceLocked;
+  IsTooEarlyToJoin = _offer.IsTooEarly();
 }
 
 // ---- Joining the alliance

@@ -50,7 +50,7 @@ void Base::ShowJoinButton() {
   JoinButtonState = int32_t(_offer.State);
   JoinButtonLabel = _offer.Label;
   JoinButtonInteractable = _offer.HasAnswer();
-  IsTooEarlyToJoin = _offer.State == EJoinButtonState::AllianceLocked;
+  IsTooEarlyToJoin = _offer.IsTooEarly();
 }
 
 void Base::OnJoinPressed() {
