@@ -236,16 +236,20 @@ void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListRespo
   RequestUpdatedCampaignsInfo(std::move(ids));
 }
 
+// A reset that is due, but hasn't been told, is asked for again in a minute.
 void BattleModeServiceOnline::WaitForReset() {
+  static constexpr int64_t minute = 60'000;
+  const int64_t now = _globalTimeService->ServerTime();
   int64_t next = std::numeric_limits<int64_t>::max();
   for (const auto& campaign : _campaigns) {
-    if (campaign->NextResetTime > _globalTimeService->ServerTime()) next = std::min(next, campaign->NextResetTime);
+    const int64_t time = campaign->NextResetTime;
+    if (time > 0) next = std::min(next, time > now ? time : now + minute);
   }
   if (next != std::numeric_limits<int64_t>::max()) _nextReset.Set(next);
 }
 
 void BattleModeServiceOnline::HandleReset() {
-  WaitForReset();  // first, so that later resets are noticed even if the call below fails
+  WaitForReset();  // first, so that resets are noticed even if the call below fails
   Ids ids;
   for (const auto& campaign : _campaigns) {
     const int64_t time = campaign->NextResetTime;

@@ -277,6 +277,15 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
     Play(10);
     EXPECT_EQ(Server.Count(status), before + 2 + hour);
   }
+
+  // Where nothing else would lead to it, the question comes again in a minute.
+  Server.Refuse(status, Client::TECustomErrorType::ERROR_CORE_CAMPAIGN_CONTROLLER_INVALID_REFERENCE);
+  Server.SetTime(midnight + Day);
+  Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});
+  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(status) >= before + 4; }));
+  Play(65);
+  EXPECT_EQ(Server.Count(status), before + 5);
+  EXPECT_GT(reset, Server.Time());
 }
 
 // ---- What the game reports of the end
