@@ -40,10 +40,9 @@ TEST_F(AllianceProfileTest, WhoeverIsRefusedReadsWhyAndTriesAgain) {
   const auto joins = [this](const char* call, const std::string& alliance) {
     const std::string before = Own();
     Open(alliance);
-    for (const auto& [reason, words] :
-         {std::pair(TECustomErrorType::ERROR_ALLIANCE_IS_FULL, "This alliance is full."),
-          {TECustomErrorType::ERROR_ALLIANCE_CANNOT_JOIN,
-           "This alliance doesn't take in everybody any more. See what it asks for now!"}}) {
+    for (const auto& [reason, words] : {std::pair(TECustomErrorType::ERROR_ALLIANCE_IS_FULL, "This alliance is full."),
+                                        {TECustomErrorType::ERROR_ALLIANCE_CANNOT_JOIN,
+                                         "This alliance no longer takes everybody. See what it asks for now!"}}) {
       Server.Refuse(call, reason);
       Tap("Join");
       Rest();

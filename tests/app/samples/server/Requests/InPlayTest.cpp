@@ -96,7 +96,7 @@ TEST_F(InPlayTest, OneSilentServiceIsNoLostLineButAllOfThemAre) {
   Server.Spoil(Path, Mishap::Swallowed, 1'000'000);
   Play();
   Service->Ask();
-  EXPECT_TRUE(UntilRead("Something doesn't work at the moment. You can play on and try it again later.")) << Texts();
+  EXPECT_TRUE(UntilRead("Something isn't working right now. You can play on and try again later.")) << Texts();
   EXPECT_EQ(Service->Failures, 1);
   Tap("OK");
   Server.Heal();

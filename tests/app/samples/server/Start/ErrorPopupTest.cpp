@@ -61,7 +61,7 @@ TEST_F(ErrorPopupTest, ANewStartThatHasntHelpedIsNotTriedAgain) {
   EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));
   ASSERT_TRUE(GoHome());
   fail();
-  EXPECT_TRUE(Reads("Something doesn't work at the moment. You can play on and try it again later.")) << Texts();
+  EXPECT_TRUE(Reads("Something isn't working right now. You can play on and try again later.")) << Texts();
   Tap("OK");
   App->Frames(100);
   EXPECT_TRUE(IsHome());
