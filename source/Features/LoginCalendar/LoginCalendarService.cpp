@@ -174,9 +174,9 @@ void LoginCalendarService::PredictNextStateRefresh() {
   _cache.Persist();
 }
 
+// It may begin in the moment in which the server announces it: then it is asked for once more.
 void LoginCalendarService::ExpectNextEvent() {
-  _nextEvent.Clear();
-  if (_cache.NextEventStartTime > _globalTimeService->ServerTime()) _nextEvent.Set(_cache.NextEventStartTime);
+  _cache.NextEventStartTime > 0 ? _nextEvent.Set(_cache.NextEventStartTime) : _nextEvent.Clear();
 }
 
 // ---- Claims

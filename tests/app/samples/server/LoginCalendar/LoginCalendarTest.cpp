@@ -197,6 +197,20 @@ TEST_F(LoginCalendarTest, OneThatIsAnnouncedComesInTime) {
   EXPECT_EQ(Calendars()->GetCalendars().size(), 4u);
 }
 
+TEST_F(LoginCalendarTest, OneThatBeginsWhileItIsAnnouncedComesToo) {
+  Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+  Server.Alter([isFirst = true](Client::TBase& record) mutable {
+    auto* told = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
+    if (!told || !std::exchange(isFirst, false)) return;
+    *told = {};
+    told->NextEventStartTime = Midnight + Hour;
+  });
+  ASSERT_TRUE(Begin(Midnight + Hour) && UntilAnswered());
+  EXPECT_TRUE(Calendars()->GetCalendars().empty());
+  Play(4);
+  EXPECT_EQ(Calendars()->GetCalendars().size(), 4u);
+}
+
 TEST_F(LoginCalendarTest, ANewOneOpensAtHome) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   Morvent::UIManager::Instance().DisableLayer(1);  // closes what has popped up at home
