@@ -73,8 +73,10 @@ RewardTableBuilder::Entries RewardTableBuilder::ReadEntries(const Records& recor
         promotion->IsGroup = true;
         promotion->Chance += odds.Chance;
       } else {
+        auto character = PromotedBy(record.GameItemId);
+        const bool isNameless = !character;  // then it is shown like one of several characters
         promotion = std::make_shared<RewardInfoPromotion>(
-            RewardInfoPromotion{odds.Min, false, odds.Chance, PromotedBy(record.GameItemId)});
+            RewardInfoPromotion{odds.Min, isNameless, odds.Chance, std::move(character)});
       }
     }
   }

@@ -2,6 +2,7 @@
 
 #include "protocol/odds_disclosure.h"
 #include "source/Features/Rewards/RewardInfoListHelper.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPromotion.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
@@ -29,9 +30,13 @@ struct RewardTableBuilderTest : OwnedItemsTest {
   Client::TRewardInfo Info;
 
   RewardTableBuilderTest() {
-    for (int i = 1; i <= 6; ++i) {
+    Client::TCharacter chief;
+    chief.Id = chief.Name = "chief";
+    Know<GICharacter>(chief);
+    for (int i = 1; i <= 7; ++i) {
       Client::TCharacterPromotion promotion;
       promotion.Id = promotion.Name = "promotion_" + std::to_string(i);
+      promotion.CharacterId = i < 7 ? "chief" : "nobody";
       Know<GICharacterPromotion>(promotion);
     }
     for (const char* id : {"gold", "wood", "iron"}) {
@@ -61,11 +66,12 @@ struct RewardTableBuilderTest : OwnedItemsTest {
 
 TEST_F(RewardTableBuilderTest, PromotionsStandBehindTheItemsByTheirLevels) {
   Info.PossibleItems = {Item("promotion_1", {{4, 10}, {2, 20}}), Item("gold", {{2, 30}, {4, 5}}),
-                        Item("promotion_2", {{3, 7}}), Item("promotion_1", {{4, 1}}),
-                        Item("nobody knows this", {{2, 9}})};
+                        Item("promotion_2", {{3, 7}}),           Item("promotion_1", {{4, 1}}),
+                        Item("nobody knows this", {{2, 9}}),     Item("promotion_7", {{6, 3}})};
   const RewardInfoList table = Table();
   EXPECT_EQ(table.Id + " " + table.RewardId, "product chest");
-  EXPECT_EQ(Read(table.Possible, table.PossibleOdds), "gold 2, level 4…, level 2, level 3, 0:30 0:5 1:11 2:20 3:7 ");
+  EXPECT_EQ(Read(table.Possible, table.PossibleOdds),
+            "gold 2, level 4…, level 6…, level 2, level 3, 0:30 0:5 1:11 3:20 4:7 2:3 ");
 
   Info.PossibleItems = {};
   for (int i = 1; i <= 6; ++i) {
