@@ -209,7 +209,14 @@ void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
 InventoryService::Items InventoryService::TakeItems(const TypedParsedServiceResponse<OwnedItems>& reply) {
   CheckOrder(reply);
   const auto answer = reply.ServiceResponse();
-  Items items = CacheUpdate(PlayerList::Read(answer ? *answer : OwnedItems::None(), *_gameItemService), {});
+  Items items = PlayerList::Read(answer ? *answer : OwnedItems::None(), *_gameItemService);
+  // Urgent calls are answered first. What they have cost stays spent until all is read anew.
+  const bool isOvertaken = reply.ServerTime > 0 && reply.CameAt != _newestAnswer.CameAt;
+  for (const Item& item : items) {
+    const Item held = isOvertaken ? GetItemByPlayerItemId(item->PlayerItemId) : nullptr;
+    if (held) item->Quantity = held->Quantity;
+  }
+  items = CacheUpdate(items, {});
   OnItemsTold.Raise(items);
   return items;
 }

@@ -101,17 +101,20 @@ TEST_F(WheelsTest, WhatASpinHasCostIsKnownOnceTheServerCanTell) {
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->Token.Tickets == 19; }, 1500));
 }
 
-// The answer to an older question comes after the spin was paid.
+// The answer to an older question reaches the game together with that of the spin, or after it.
 TEST_F(WheelsTest, ALateAnswerBringsNoTicketBack) {
   const std::string ask = "/playermodel/listPlayerModelsByIds";
-  const int32_t asked = Server.Count(ask);
-  Server.HoldBack(ask, 300);
-  Inventory->RefreshItemByUniqueId("ticket", {});
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(ask) > asked; }));
-  ASSERT_TRUE(Spin(0));
-  EXPECT_EQ(Inventory->Token.Tickets, 19);
-  UntilAnswered();
-  EXPECT_EQ(Inventory->Token.Tickets, 19);
+  int32_t tickets = 20;
+  for (const int32_t delay : {0, 300}) {
+    const int32_t asked = Server.Count(ask);
+    Server.HoldBack(ask, delay);
+    Inventory->RefreshItemByUniqueId("ticket", {});
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(ask) > asked; }));
+    ASSERT_TRUE(Spin(0));
+    EXPECT_EQ(Inventory->Token.Tickets, --tickets) << delay;
+    UntilAnswered();
+    EXPECT_EQ(Inventory->Token.Tickets, tickets) << delay;
+  }
 }
 
 TEST_F(WheelsTest, GadgetsOfAWheelAreHisAlsoIfTheAnswerWasLost) {
