@@ -41,6 +41,21 @@ void Holes::ForEachText(TBase& record, const std::function<void(const std::strin
   });
 }
 
+void Holes::ChangeList(const ContainerKind& kind, char* list, const std::function<void(Records&)>& change) {
+  Records records;
+  const auto [first, count] = kind.Elements(list);
+  for (size_t i = 0; i < count; ++i) {
+    const auto& record = *reinterpret_cast<const TBase*>(first + i * kind.Stride);
+    records.emplace_back(record.Table().Copy(record));
+  }
+  change(records);
+  char* place = kind.Make(list, records.size());
+  for (const auto& record : records) {
+    FieldAccess::Copy(record->Table(), *record, *reinterpret_cast<TBase*>(place));
+    place += kind.Stride;
+  }
+}
+
 static std::string NameOfMore(const TBase& record) { return std::string("more ") + record.Table().Name; }
 
 // Something stands there, though it means nothing: 1, a text, a list with one entry, an empty record.
@@ -107,19 +122,8 @@ static void ForEachEntry(TBase& record, const F& visit) {
 }
 
 static void Remove(TBase& record, const FieldEntry& list, size_t place) {
-  const ContainerKind& held = *list.Kind->Container;
-  char* value = reinterpret_cast<char*>(&record) + list.Place;
-  std::vector<std::unique_ptr<TBase>> left;
-  const auto [first, count] = held.Elements(value);
-  for (size_t i = 0; i < count; ++i) {
-    const auto& entry = *reinterpret_cast<const TBase*>(first + i * held.Stride);
-    if (i != place) left.emplace_back(entry.Table().Copy(entry));
-  }
-  char* entry = held.Make(value, left.size());
-  for (const auto& one : left) {
-    FieldAccess::Copy(one->Table(), *one, *reinterpret_cast<TBase*>(entry));
-    entry += held.Stride;
-  }
+  Holes::ChangeList(*list.Kind->Container, reinterpret_cast<char*>(&record) + list.Place,
+                    [place](Holes::Records& entries) { entries.erase(entries.begin() + long(place)); });
 }
 
 // ---- Holes

@@ -7,6 +7,10 @@
 
 #include "app/samples/server/SampleServer.h"
 
+namespace Quib::Client {
+struct ContainerKind;
+}
+
 namespace Quib {
 
 // What a server can leave out of its answers to the game, or add to them:
@@ -24,6 +28,9 @@ struct Holes {
   // Visits all texts that the record holds: TQuest.Id and its text.
   static void ForEachText(Client::TBase& record,
                           const std::function<void(const std::string& name, std::string& text)>& visit);
+  // Lets `change` take records out of a list and put others in.
+  using Records = std::vector<std::unique_ptr<Client::TBase>>;
+  static void ChangeList(const Client::ContainerKind& kind, char* list, const std::function<void(Records&)>& change);
 
   // Notes all that could be left out of the answers or added from now on, until Heard returns it.
   static void Listen(Samples::SampleServer& server);

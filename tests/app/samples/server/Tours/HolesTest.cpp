@@ -79,6 +79,8 @@ struct GameWithHole : Walker {
     if (!holes.empty()) Holes::Make(Server, holes);
     _deed = "start";
     const bool isHome = ClockedGame::Begin(Midnight + 10 * Hour);
+    for (const Engine::LogLine& line : Engine::Log::Lines()) Hear(line);
+    Engine::Log::Written().Add([this](const Engine::LogLine& line) { Hear(line); });
     Walk = PandrelTest::Instantiate();
     Samples::TakeCheats(Server);
     if (isHome) return;
@@ -89,6 +91,7 @@ struct GameWithHole : Walker {
   void Tour(const std::string& name) {
     if (name == TheWayHome) return;
     _deed = "the tour " + name;
+    Calls.Follow();
     ScreensSeen seen;
     const std::string end = PlayTour(name, seen, true);
     if (!end.empty()) _deed += ": " + end;
@@ -112,12 +115,12 @@ struct GameWithHole : Walker {
     }
     EXPECT_TRUE(ComesHome()) << _deed << "\n" << Place() << Texts();
   }
-  // An exception leaves a screen half filled.
-  static std::string Thrown() {
-    for (const Engine::LogLine& line : Engine::Log::Lines()) {
-      if (line.Level == Engine::Severity::Exception) return line.Text;
-    }
-    return "";
+
+  std::string Thrown;  // the first exception: it leaves a screen half filled
+  void Hear(const Engine::LogLine& line) {
+    const bool isRefused = line.Text.starts_with("This battle can't be fought");  // with 200 fighters: he is led back
+    if (line.Level != Engine::Severity::Exception || isRefused || !Thrown.empty()) return;
+    Thrown = line.Text + ", at: " + _deed;
   }
 };
 
@@ -194,7 +197,7 @@ struct HolesTest : testing::Test, testing::WithParamInterface<std::tuple<std::st
       game.Begin(holes);
       game.Tour(Recording);
       game.GoOn();
-      if (OddContent::IsOdd(holes[0])) EXPECT_EQ(GameWithHole::Thrown(), "");
+      if (OddContent::IsOdd(holes[0])) EXPECT_EQ(game.Thrown, "");
     });
     if (end.empty()) return true;
     std::ostringstream told;

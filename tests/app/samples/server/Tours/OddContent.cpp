@@ -61,19 +61,83 @@ static void Name(TBase& reward, const std::string& id) {
 }
 
 static void AddReward(const ContainerKind& held, char* list, const std::string& id) {
-  std::vector<std::unique_ptr<TBase>> rewards;
-  const auto [first, count] = held.Elements(list);
-  for (size_t i = 0; i < count; ++i) {
-    const auto& reward = *reinterpret_cast<const TBase*>(first + i * held.Stride);
-    rewards.emplace_back(reward.Table().Copy(reward));
-  }
   const RecordTable& table = *held.Element.Record;
-  Name(*rewards.emplace_back(rewards.empty() ? table.Make() : table.Copy(*rewards.back())), id);
-  char* place = held.Make(list, rewards.size());
-  for (const auto& reward : rewards) {
-    FieldAccess::Copy(table, *reward, *reinterpret_cast<TBase*>(place));
-    place += held.Stride;
+  Holes::ChangeList(held, list, [&](Holes::Records& rewards) {
+    Name(*rewards.emplace_back(rewards.empty() ? table.Make() : table.Copy(*rewards.back())), id);
+  });
+}
+
+// ---- Amounts, times and sizes
+
+static bool IsNumber(const FieldEntry& field) { return field.Type > WireType::Flag && field.Type < WireType::Text; }
+static bool IsText(const FieldEntry& field) { return field.Type == WireType::Text && !field.Kind->IsBytes; }
+static bool IsRecordList(const FieldEntry& field) {
+  return field.Type == WireType::List && field.Kind->Container->Element.Type == WireType::Record;
+}
+
+// A copy is a thing of its own; what it says of `thing` holds for the other one of that kind.
+static std::unique_ptr<TBase> Twin(const TBase& record, const std::string& number, const std::string& thing = "") {
+  std::unique_ptr<TBase> twin(record.Table().Copy(record));
+  Holes::ForEachText(*twin, [&](const std::string& name, std::string& text) {
+    if (!text.empty() && (text == thing || name.ends_with(".Id"))) text += "_" + number;
+  });
+  return twin;
+}
+
+static void Count(TBase& record, const FieldEntry& field, int32_t count) {
+  char* place = reinterpret_cast<char*>(&record) + field.Place;
+  if (IsText(field)) {
+    reinterpret_cast<std::string*>(place)->assign(size_t(count), 'm');
+  } else if (field.Type == WireType::Double) {
+    *reinterpret_cast<double*>(place) = count;
+  } else if (IsNumber(field)) {
+    static constexpr size_t sizes[] = {0, 1, 1, 2, 4, 8};  // by WireType
+    const int64_t number = count;
+    std::memcpy(place, &number, sizes[size_t(field.Type)]);  // the lowest bytes
+  } else {
+    Holes::ChangeList(*field.Kind->Container, place, [&](Holes::Records& entries) {
+      const size_t before = entries.size();
+      if (before > size_t(count)) entries.resize(size_t(count));
+      for (size_t i = before; before > 0 && i < size_t(count); ++i) {
+        entries.push_back(Twin(*entries[i % before], std::to_string(i)));
+      }
+    });
   }
+}
+
+static void ForEachField(TBase& answer,
+                         const std::function<void(const std::string&, TBase&, const FieldEntry&)>& visit) {
+  ForEachRecord(answer, [&](TBase& record) {
+    for (const FieldEntry& field : record.Table()) {
+      if (FieldAccess::IsSet(field, record)) visit(std::string(record.Table().Name) + "." + field.Name, record, field);
+    }
+  });
+}
+
+// ---- Twins
+
+static bool Names(const TBase& record, const std::string& thing) {
+  return std::ranges::any_of(record.Table(), [&](const FieldEntry& field) {
+    return IsText(field) && *reinterpret_cast<const std::string*>(FieldAccess::At(record, field.Place)) == thing;
+  });
+}
+static void AddTwins(TBase& record, const std::string& thing) {
+  for (const FieldEntry& field : record.Table()) {
+    if (!IsRecordList(field)) continue;
+    Holes::ChangeList(*field.Kind->Container, reinterpret_cast<char*>(&record) + field.Place,
+                      [&](Holes::Records& entries) {
+                        for (size_t i = 0, before = entries.size(); i < before; ++i) {
+                          if (Names(*entries[i], thing)) entries.push_back(Twin(*entries[i], "2", thing));
+                        }
+                      });
+  }
+}
+
+// ---- What is odd
+
+bool OddContent::IsOdd(const std::string& hole) {
+  return std::ranges::any_of(std::to_array({"says ", "gives ", "counts ", "twin "}),
+                             [&](const char* kind) { return hole.starts_with(kind); });
 }
 
 void OddContent::Change(TBase& answer, const std::string& hole) {
@@ -88,22 +152,45 @@ void OddContent::Change(TBase& answer, const std::string& hole) {
     ForEachRewardList(answer, [&](const std::string& name, const ContainerKind& held, char* list) {
       if (name == field) AddReward(held, list, old);
     });
+  } else if (kind == "counts") {
+    ForEachField(answer, [&](const std::string& name, TBase& record, const FieldEntry& one) {
+      if (name == field) Count(record, one, std::stoi(old));
+    });
+  } else if (kind == "twin") {
+    ForEachRecord(answer, [&](TBase& record) { AddTwins(record, field); });
   }
 }
 
 // ---- What could be odd
 
+static std::initializer_list<const char*> CountsOf(const FieldEntry& field) {
+  static constexpr auto numbers = {"0", "-1", "2147483647"}, letters = {"0", "300"}, entries = {"0", "1", "200"};
+  if (IsNumber(field) && !field.Kind->Names) return numbers;
+  if (IsText(field) && !std::string_view(field.Name).ends_with("Id")) return letters;
+  if (IsRecordList(field)) return entries;
+  return {};
+}
+
+// Not who logs in, nor the kinds of periodic rewards: 200 calls that claim them would look like a flood.
+static bool IsContent(const std::string& field) {
+  return !field.starts_with("TCredentials.") && !field.ends_with(".PeriodicRewardTypeList");
+}
+
 void OddContent::Hear(TBase& answer) {
   Holes::ForEachText(answer, [&](const std::string& name, std::string& text) {
-    const bool isContent = !name.starts_with("TCredentials.") && text.find(' ') == std::string::npos;
-    if (text.empty() || !isContent) return;
+    if (text.empty() || text.find(' ') != std::string::npos || !IsContent(name)) return;
     name.ends_with(".Id") ? void(_things.emplace(text, name)) : void(_texts[name].insert(text));
   });
   ForEachRewardList(answer, [&](const std::string& name, const ContainerKind&, char*) { _rewards.insert(name); });
+  ForEachField(answer, [&](const std::string& name, TBase&, const FieldEntry& field) {
+    if (!IsContent(name)) return;
+    for (const char* count : CountsOf(field)) _counts.insert("counts " + name + " " + count);
+  });
 }
 
 std::set<std::string> OddContent::Possible() const {
-  std::set<std::string> holes;
+  std::set<std::string> holes = _counts;
+  std::map<std::string, std::string> twins;            // one of each kind of things that are named
   std::map<std::string, std::string> items{{"", ""}};  // one of each kind that rewards name, and none
   std::map<std::string, std::string> itemFields;       // with something that they say
   for (const auto& [field, texts] : _texts) {
@@ -111,11 +198,13 @@ std::set<std::string> OddContent::Possible() const {
       const auto thing = _things.find(text);
       if (thing == _things.end()) continue;
       holes.insert("says " + field + " " + text + " nobody");
+      twins.emplace(thing->second, text);
       if (!field.ends_with("ItemId")) continue;
       items.emplace(thing->second, text);
       itemFields[field] = text;
     }
   }
+  for (const auto& [kind, id] : twins) holes.insert("twin " + id);
   for (const auto& [kind, id] : items) {
     for (const std::string& list : _rewards) holes.insert("gives " + list + " " + id);
     for (const auto& [field, text] : itemFields) {

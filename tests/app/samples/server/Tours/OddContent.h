@@ -12,9 +12,12 @@ namespace Quib {
 //   says TProduct.ItemId gems nobody               the field names another thing, or one that nobody knows
 //   gives TRewardInfo.GuaranteedItems promotion_x  each of these lists ends with one more reward, a special one; without
 //                                                  an id it is a kind of items
+//   counts TOffer.EndTime -1                       the number is another one: an event ends before it begins. A text has
+//                                                  so many letters, a list so many entries
+//   twin climb_1                                   there is another thing like it, so that two events of a kind go on
 class OddContent {
  public:
-  static bool IsOdd(const std::string& hole) { return hole.starts_with("says ") || hole.starts_with("gives "); }
+  static bool IsOdd(const std::string& hole);
   static void Change(Client::TBase& answer, const std::string& hole);
 
   void Hear(Client::TBase& answer);
@@ -24,6 +27,7 @@ class OddContent {
   std::map<std::string, std::string> _things;           // by id: its kind
   std::map<std::string, std::set<std::string>> _texts;  // by field: what it has said
   std::set<std::string> _rewards;                       // the lists
+  std::set<std::string> _counts;                        // what can be said of numbers, texts and lists
 };
 
 }  // namespace Quib
