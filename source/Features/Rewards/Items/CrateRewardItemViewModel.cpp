@@ -15,7 +15,7 @@
 
 namespace Quib {
 
-DESCRIBE(CrateRewardItemViewModel, ViewModel, GameItem, TextAmount, Title, Owned, IsSpecialDrop, IsCharacter,
+DESCRIBE(CrateRewardItemViewModel, ViewModel, GameItem, IsUnknown, TextAmount, Title, Owned, IsSpecialDrop, IsCharacter,
          CharacterGameItem, TazoIndex, OnRewardInAnimationFinished, OnClickRect);
 
 void CrateRewardItemViewModel::SetData(const Engine::Any& data) {
@@ -38,6 +38,7 @@ void CrateRewardItemViewModel::OnShow() {
   const auto item = The<GameItemFacade>()->GetModelById(_drop->ItemId);
   const auto character = CharacterOf(item);
   GameItem = item;
+  IsUnknown = !item;
   TextAmount = StringUtils::ToUnitPresentationCommaOnly(_drop->Amount);
   const ItemFacts facts = item ? ItemFacts::Of(item) : ItemFacts();
   Title = facts.Name;

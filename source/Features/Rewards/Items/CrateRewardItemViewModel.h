@@ -17,6 +17,7 @@ class GIModel;
 class CrateRewardItemViewModel : public ViewModel {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
+  PropertyBinding<bool> IsUnknown;  // the catalogue lacks the item
   PropertyBinding<std::string> TextAmount, Title;
   PropertyBinding<std::string> Owned;  // a sentence; what has just come is in it
   PropertyBinding<bool> IsSpecialDrop, IsCharacter;
