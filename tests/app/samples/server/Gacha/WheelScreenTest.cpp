@@ -236,7 +236,8 @@ TEST_F(ManyButtonsTest, AllCanBeReachedAlsoOnTheInfoPage) {
   for (const char* page : {"GACHA", "GENERIC_INFO_POPUP_GACHA_WHEEL"}) {
     Wait(1);
     ASSERT_TRUE(Sees(page)) << Texts();
-    for (const char* spins : {"Spin x1", "Spin x10", "Spin x25", "Spin x50"}) EXPECT_TRUE(CanTap(spins)) << page << spins;
+    for (const char* spins : {"Spin x1", "Spin x10", "Spin x25", "Spin x50"})
+      EXPECT_TRUE(CanTap(spins)) << page << spins;
     Tap("Info");
   }
 }
