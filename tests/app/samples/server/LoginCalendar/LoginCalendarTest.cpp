@@ -3,6 +3,7 @@
 #include "app/samples/server/LoginCalendars.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/game_models.h"
+#include "protocol/player_login_calendar.h"
 #include "source/Common/Storage/AccountDataProvider.h"
 #include "source/Common/Storage/QuibDiskPersistenceService.h"
 #include "source/Features/LoginCalendar/LoginCalendarCache.h"
@@ -199,15 +200,15 @@ TEST_F(LoginCalendarTest, OneThatIsAnnouncedComesInTime) {
 
 TEST_F(LoginCalendarTest, OneThatBeginsWhileItIsAnnouncedComesToo) {
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-  Server.Alter([isFirst = true](Client::TBase& record) mutable {
+  Server.Alter([this](Client::TBase& record) {
     auto* told = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
-    if (!told || !std::exchange(isFirst, false)) return;
+    if (!told || Server.Time() > Midnight + Hour + Minute / 2) return;
     *told = {};
-    told->NextEventStartTime = Midnight + Hour;
+    told->NextEventStartTime = Server.Time();
   });
   ASSERT_TRUE(Begin(Midnight + Hour) && UntilAnswered());
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
-  Play(4);
+  Play(60);
   EXPECT_EQ(Calendars()->GetCalendars().size(), 4u);
 }
 
