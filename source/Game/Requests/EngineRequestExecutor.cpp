@@ -7,6 +7,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/core/NativeInfo.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Requests/FailingCalls.h"
@@ -56,8 +57,11 @@ void EngineRequestExecutor::Send() {
   _webRequest->TimeoutSeconds = TransferTimeoutSeconds;
   _webRequest->FollowsRedirections = false;  // the access token is for this host alone
   _webRequest->SendsOnce = _request->SendsOnce;
-  const bool isInVain = !_request->SendsOnce && FailingCalls::Instance().IsHopeless(*_request);
-  if (isInVain) _webRequest->StallSeconds = 5;  // others may wait behind it
+  // A slow login may have made an account: sent again, it would make another one.
+  const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;
+  if (isLoggedIn && !_request->SendsOnce) {
+    _webRequest->StallSeconds = float(FailingCalls::Instance().PatienceWith(*_request));
+  }
   _webRequest->Body = _request->GetRequestBuffer();
   Engine::HeaderMap& headers = _webRequest->Headers;
   for (const auto& [name, value] : _request->Headers) headers[name] = value;

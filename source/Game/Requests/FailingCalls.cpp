@@ -3,6 +3,8 @@
 #include "client/Request.h"
 #include "engine/core/Time.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -29,13 +31,21 @@ void FailingCalls::Add(const Client::Request& request) {
 }
 
 bool FailingCalls::IsHopeless(const Client::Request& request) const {
-  static constexpr int32_t enough = 4;
+  static constexpr int32_t enough = 3;
   static constexpr double longEnough = 10;  // seconds
   const auto known = _failures.find(request.GetPath());
   if (known == _failures.end() || known->second.Start != _start) return false;
   const Failures& failures = known->second;
   return failures.LastAt - failures.FirstAt >= longEnough ||
          (failures.Earlier > 0 && failures.Earlier + failures.Latest >= enough);
+}
+
+int32_t FailingCalls::PatienceWith(const Client::Request& request) const {
+  if (IsHopeless(request)) return 5;
+  const auto known = _failures.find(request.GetPath());
+  const int32_t count = known == _failures.end() ? 0 : known->second.Earlier + known->second.Latest;
+  const bool isLoading = The<QuibStateManager>()->CurrentState() == GameState::GameLoading;
+  return (count > 0 || isLoading) && count < 3 ? 10 << count : 0;
 }
 
 }  // namespace Quib

@@ -16,6 +16,9 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   void HandleNewStart() { ++_start; }
   // Neither further attempts nor a new start have helped; or attempts for so long that a new start wouldn't.
   bool IsHopeless(const Client::Request& request) const;
+  // For how many seconds nothing may come until it counts as failed; 0: as long as any call may take. Others wait behind
+  // a call that loads the game or fails, so it has less time. It gets more with each attempt: a server may be slow.
+  int32_t PatienceWith(const Client::Request& request) const;
 
  private:
   friend Singleton;
