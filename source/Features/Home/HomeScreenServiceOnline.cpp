@@ -23,7 +23,9 @@ CharactersSlotsData::CharactersSlotsData(const Client::THomeScreenSlotResponse& 
 std::vector<std::string> CharactersSlotsData::GetOverrideCharacters(const std::string& slotId) const {
   std::vector<std::string> ids;
   if (const auto slot = Override.find(slotId); slot != Override.end()) {
-    for (const LiveOpsCharacter& character : slot->second) ids.push_back(character.Id);
+    for (const LiveOpsCharacter& character : slot->second) {
+      if (!character.Id.empty()) ids.push_back(character.Id);
+    }
   }
   return ids;
 }
