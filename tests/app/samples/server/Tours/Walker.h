@@ -72,9 +72,10 @@ struct Walker : ClockedGame {
     }
     Wait(0.1f * float(Any(10)));
   }
-  // Soon after the server works again there is something to tap (a start that has failed several times waits up to a minute
-  // before the next one), and the back key, or the only button of a
-  // message, leads home. A battle is given up.
+  // Also if a house stands in the middle of the screen, whose sign looks like something that covers home.
+  static bool IsHome() { return ClockedGame::IsHome() || (Place() == "HOME " && !TargetFinder::Buttons().empty()); }
+  // Soon after the server works again there is something to tap (a start that has failed several times waits up to a
+  // minute before the next one), and the back key, or the only button of a message, leads home. A battle is given up.
   bool FindsHome() {
     Server.Heal();
     Server.HoldBack("/", 0);
