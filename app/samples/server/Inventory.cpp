@@ -130,6 +130,7 @@ static void Refill(TPlayerEnergyEntry& energy, int64_t time) {
   const std::vector<TGameEnergy>& energies = all.GameEnergyReponse;
   const auto model = std::ranges::find_if(energies, [&](const auto& one) { return one.Id == energy.ItemId; });
   if (model == energies.end()) return;
+  energy.LastUpdate = std::min<int64_t>(energy.LastUpdate, time);  // the clock may have been set back
   const int64_t periods = (time - energy.LastUpdate) / std::max<int64_t>(1, model->RechargePeriod);
   const int64_t amount = energy.CurrentAmount + periods * model->RechargeAmount;
   const bool isFull = amount >= model->DefaultCap;
