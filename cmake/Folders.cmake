@@ -34,6 +34,8 @@ endif()
 set_source_files_properties(engine/net/SocketLine.cpp engine/net/Unused/HttpListener.cpp
   app/samples/loopback/LoopbackServer.cpp app/samples/loopback/LoopbackSocket.cpp
   PROPERTIES COMPILE_OPTIONS "-O0;-g0" SKIP_PRECOMPILE_HEADERS ON)
+# The same templates behind a neighbour's `using namespace Engine` would take our operators for theirs.
+set_source_files_properties(tests/engine/net/TrustTest.cpp PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
 
 # Files are compiled in batches; one that is edited leaves its batch, which this file tells at each build.
 set(batches ${CMAKE_BINARY_DIR}/batches.cmake)
