@@ -3,7 +3,6 @@
 #include "engine/assets/Scenes.h"
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
-#include "engine/device/Device.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/UiRect.h"
 #include "framework/Framework.h"
@@ -14,7 +13,7 @@ Shows scenes without the game around them, all their views open, each above the 
 It fails where a file names what isn't there, though the rest is shown.
 In a window the back key takes the uppermost away. Without one, these stand before the command:
   PICTURES=folder   leaves a picture of each
-  SCREEN=1600x720   gives them another screen
+  SCREEN=1600x720   the pictures of another screen
   HELD=Collect      holds the object of that name down)";
 
 // The back key closes the uppermost scene and uncovers the one below.
@@ -40,9 +39,6 @@ static int Show(const Quib::Arguments& arguments) {
   Morvent::AddFramework();
   Engine::Application application({.IsHeadless = !Engine::HasDisplay()});
   application.Start();
-  if (const char* screen = std::getenv("SCREEN")) {
-    std::sscanf(screen, "%dx%d", &Engine::Device().ScreenWidth, &Engine::Device().ScreenHeight);
-  }
   for (const std::string& name : names) {
     const auto load =
         Engine::Scenes::Load(name, &name == &names[0] ? Engine::SceneMode::Single : Engine::SceneMode::Additive);

@@ -126,6 +126,10 @@ void Start(const ApplicationSettings& settings) {
   Bridge::AnswerWith("Screen.Save", &Save);
   if (folder.empty()) return;
   std::filesystem::create_directories(folder);
+  if (const char* screen = std::getenv("SCREEN")) {
+    std::sscanf(screen, "%dx%d", &Device().ScreenWidth, &Device().ScreenHeight);
+    Device().SafeArea = {0, 0, float(Device().ScreenWidth), float(Device().ScreenHeight)};
+  }
   _album = std::make_unique<Album>(Album{folder + "/" + NameOfRun()});
 }
 

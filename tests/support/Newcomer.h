@@ -13,7 +13,7 @@ namespace Quib {
 struct Newcomer : PlayedModes {
   Engine::Ref<TutorialFacade> Tutorial;
   std::string Story;  // the places that the player has been to
-  int32_t Width = 1280, Height = 720;
+  int32_t Width = 0, Height = 0;  // if it isn't the device's
 
   void SetUp() override {
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
@@ -23,8 +23,8 @@ struct Newcomer : PlayedModes {
   }
   void Begin() {
     Start();
-    Engine::Device().ScreenWidth = Width;
-    Engine::Device().ScreenHeight = Height;
+    if (Width > 0) Engine::Device().ScreenWidth = Width;
+    if (Height > 0) Engine::Device().ScreenHeight = Height;
     Arrive();
   }
   void BeginAnew() {  // after an error, say
