@@ -37,8 +37,8 @@ static constexpr int64_t _day = 86400000;
 static CampaignProgress::Stage& Progress(Visit& visit, const std::string& stageId) {
   auto& progress = visit.Player().Of<CampaignProgress>();
   const int64_t today = visit.Time / _day, before = std::exchange(progress.Day, today);
-  for (auto& [id, stage] : progress.Stages) {
-    if (before > 0 && before != today) stage.Wins = stage.Refreshes = 0;
+  if (before > 0 && before != today) {
+    for (auto& [id, stage] : progress.Stages) stage.Wins = stage.Refreshes = 0;
   }
   return progress.Stages[stageId];
 }

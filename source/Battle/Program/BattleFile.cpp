@@ -136,79 +136,53 @@ static void Read(const JsonPlace& json, std::shared_ptr<IScoringRule>& rule) {
   auto checkUnit = [&](std::string_view name) {
     if (unit == 0) json.At(name).Fail("it can't be missing or 0");
   };
+  const auto read = [&](std::initializer_list<JsonMember> own) {
+    std::vector<JsonMember> members{{"type"}, {"id", id}, {"locKey", locKey}};
+    members.insert(members.end(), own);
+    json.ReadMembers(members);
+  };
   switch (type) {
     case ScoreType::Damage:
-      json.ReadMembers({{"type"},
-                        {"id", id},
-                        {"locKey", locKey},
-                        {"damageThreshold", unit},
-                        {"scorePerThreshold", points},
-                        {"attackerRestriction", attackers},
-                        {"defenderRestriction", defenders}});
+      read({{"damageThreshold", unit},
+            {"scorePerThreshold", points},
+            {"attackerRestriction", attackers},
+            {"defenderRestriction", defenders}});
       checkUnit("damageThreshold");
       rule = std::make_shared<DamageScoringRule>(id, locKey, unit, points, attackers, defenders);
       return;
     case ScoreType::Knockout:
-      json.ReadMembers({{"type"},
-                        {"id", id},
-                        {"locKey", locKey},
-                        {"scorePerKo", points},
-                        {"attackerRestriction", attackers},
-                        {"defenderRestriction", defenders}});
+      read({{"scorePerKo", points}, {"attackerRestriction", attackers}, {"defenderRestriction", defenders}});
       rule = std::make_shared<KnockoutScoringRule>(id, locKey, points, attackers, defenders);
       return;
     case ScoreType::Survivor:
-      json.ReadMembers({{"type"},
-                        {"id", id},
-                        {"locKey", locKey},
-                        {"scorePerSurvivor", points},
-                        {"survivorScoreRestriction", attackers}});
+      read({{"scorePerSurvivor", points}, {"survivorScoreRestriction", attackers}});
       rule = std::make_shared<SurvivorScoringRule>(id, locKey, points, attackers);
       return;
     case ScoreType::HpLeft:
-      json.ReadMembers({{"type"},
-                        {"id", id},
-                        {"locKey", locKey},
-                        {"hpPercentage", unit},
-                        {"scorePerPercentage", points},
-                        {"characterRestriction", attackers}});
+      read({{"hpPercentage", unit}, {"scorePerPercentage", points}, {"characterRestriction", attackers}});
       checkUnit("hpPercentage");
       rule = std::make_shared<HpLeftScoringRule>(id, locKey, unit, points, attackers);
       return;
     case ScoreType::AbsoluteHpLeft:
-      json.ReadMembers({{"type"},
-                        {"id", id},
-                        {"locKey", locKey},
-                        {"hpAbsolute", unit},
-                        {"scorePerAbsolute", points},
-                        {"characterRestriction", attackers}});
+      read({{"hpAbsolute", unit}, {"scorePerAbsolute", points}, {"characterRestriction", attackers}});
       checkUnit("hpAbsolute");
       rule = std::make_shared<AbsoluteHpLeftScoringRule>(id, locKey, unit, points, attackers);
       return;
     case ScoreType::BattleTurns:
-      json.ReadMembers({{"type"},
-                        {"id", id},
-                        {"locKey", locKey},
-                        {"points", points},
-                        {"minTurns", minTurns},
-                        {"maxTurns", maxTurns}});
+      read({{"points", points}, {"minTurns", minTurns}, {"maxTurns", maxTurns}});
       rule = std::make_shared<BattleTurnsScoringRule>(id, locKey, points, minTurns, maxTurns);
       return;
     case ScoreType::TeamPowerMultiplier:
-      json.ReadMembers(
-          {{"type"}, {"id", id}, {"locKey", locKey}, {"powerAmount", unit}, {"percentagePerAmount", points}});
+      read({{"powerAmount", unit}, {"percentagePerAmount", points}});
       checkUnit("powerAmount");
       rule = std::make_shared<TeamPowerMultiplierScoringRule>(id, locKey, unit, points);
       return;
     case ScoreType::Injectable:
-      json.ReadMembers({{"type"},
-                        {"id", id},
-                        {"locKey", locKey},
-                        {"battleFeedbackLocKey", feedback},
-                        {"points", points},
-                        {"injectableSkill", skill},
-                        {"injectOnlyOnce", isInjectedOnce},
-                        {"characterRestriction", attackers}});
+      read({{"battleFeedbackLocKey", feedback},
+            {"points", points},
+            {"injectableSkill", skill},
+            {"injectOnlyOnce", isInjectedOnce},
+            {"characterRestriction", attackers}});
       rule = std::make_shared<InjectableScoringRule>(id, locKey, feedback, points, skill, isInjectedOnce, attackers);
       return;
   }

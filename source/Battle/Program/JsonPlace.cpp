@@ -33,6 +33,9 @@ const Engine::ValueMap& JsonPlace::Map() const {
 }
 
 void JsonPlace::ReadMembers(std::initializer_list<JsonMember> members) const {
+  ReadMembers(std::vector<JsonMember>(members));
+}
+void JsonPlace::ReadMembers(const std::vector<JsonMember>& members) const {
   for (const auto& [name, value] : Map()) {
     auto member = std::ranges::find(members, name, &JsonMember::Name);
     if (member == members.end()) {

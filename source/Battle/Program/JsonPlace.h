@@ -37,6 +37,7 @@ class JsonPlace {
   const Engine::ValueMap& Map() const;
   // Absent ones keep their value; one that is not listed is a mistake.
   void ReadMembers(std::initializer_list<JsonMember> members) const;
+  void ReadMembers(const std::vector<JsonMember>& members) const;
 
  private:
   Engine::Any _value;

@@ -1,6 +1,7 @@
 #include "source/Features/Rewards/RewardTableBuilder.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "framework/UI/UIManager.h"
@@ -56,33 +57,16 @@ RewardTableBuilder::Entries RewardTableBuilder::ReadEntries(const Records& recor
   const auto tellChance = [&](int32_t min, int32_t max, double chance, const std::shared_ptr<RewardInfoItem>& item) {
     entries.Odds.Odds.push_back(std::make_shared<RewardInfoChance>(RewardInfoChance{min, max, chance, item}));
   };
-  const bool showsOnlyLevels = ShowsOnlyLevels(records), mayBeNone = MayBeNone(type);
-  Engine::OrderedMap<std::string, std::shared_ptr<RewardInfoPromotion>> promotions;
+  const bool mayBeNone = MayBeNone(type);
   for (const Client::TRewardItem& record : records) {
     // What the catalogue doesn't know has neither a name nor a picture. A kind of items has no id.
-    if (!record.GameItemId.empty() && !_catalogue.GetModelById(record.GameItemId)) continue;
-    if (!IsPromotion(record)) {
-      const auto& item = entries.Items.emplace_back(std::make_shared<RewardInfoItem>(record, mayBeNone));
-      for (const auto& odds : record.Odds) tellChance(odds.Min, odds.Max, odds.Chance, item);
-      continue;
-    }
-    for (const auto& odds : record.Odds) {
-      const std::string level = std::to_string(odds.Min);
-      auto& promotion = promotions[showsOnlyLevels ? level : record.GameItemId + "_" + level];
-      if (promotion) {
-        promotion->IsGroup = true;
-        promotion->Chance += odds.Chance;
-      } else {
-        auto character = PromotedBy(record.GameItemId);
-        const bool isNameless = !character;  // then it is shown like one of several characters
-        promotion = std::make_shared<RewardInfoPromotion>(
-            RewardInfoPromotion{odds.Min, isNameless, odds.Chance, std::move(character)});
-      }
-    }
+    const bool isKnown = record.GameItemId.empty() || _catalogue.GetModelById(record.GameItemId);
+    if (!isKnown || IsPromotion(record)) continue;
+    const auto& item = entries.Items.emplace_back(std::make_shared<RewardInfoItem>(record, mayBeNone));
+    for (const auto& odds : record.Odds) tellChance(odds.Min, odds.Max, odds.Chance, item);
   }
-
   RewardInfoList::Items promoted;
-  for (const auto& [key, promotion] : promotions) {
+  for (const auto& promotion : PromotionsIn(records)) {
     promoted.push_back(std::make_shared<RewardInfoItem>("", "", promotion->IsGroup, nullptr, 0, promotion));
     tellChance(1, 1, promotion->Chance, promoted.back());
   }
@@ -99,6 +83,31 @@ bool RewardTableBuilder::IsPromotion(const Client::TRewardItem& record) const {
 std::shared_ptr<GICharacter> RewardTableBuilder::PromotedBy(const std::string& promotionId) const {
   return _catalogue.GetGameItemById<GICharacter>(
       _catalogue.GetGameItemById<GICharacterPromotion>(promotionId)->CharacterId());
+}
+
+// One for each level that they may bring, in the order received.
+RewardTableBuilder::Promotions RewardTableBuilder::PromotionsIn(const Records& records) const {
+  const bool showsOnlyLevels = ShowsOnlyLevels(records);
+  Promotions promotions;
+  std::map<std::string, std::shared_ptr<RewardInfoPromotion>> known;
+  for (const Client::TRewardItem& record : records) {
+    if (!IsPromotion(record)) continue;
+    for (const auto& odds : record.Odds) {
+      const std::string level = std::to_string(odds.Min);
+      auto& promotion = known[showsOnlyLevels ? level : record.GameItemId + "_" + level];
+      if (promotion) {
+        promotion->IsGroup = true;
+        promotion->Chance += odds.Chance;
+        continue;
+      }
+      auto character = PromotedBy(record.GameItemId);
+      const bool isNameless = !character;  // then it is shown like one of several characters
+      promotion = std::make_shared<RewardInfoPromotion>(
+          RewardInfoPromotion{odds.Min, isNameless, odds.Chance, std::move(character)});
+      promotions.push_back(promotion);
+    }
+  }
+  return promotions;
 }
 
 // With promotions of many characters the table would be too long, so only their levels are listed.

@@ -22,7 +22,9 @@ class RewardTableBuilder {
     RewardInfoList::Items Items;
     RewardInfoChanceGroup Odds;
   };
+  using Promotions = std::vector<std::shared_ptr<RewardInfoPromotion>>;
   Entries ReadEntries(const Records& records, RewardInfoChanceType type) const;
+  Promotions PromotionsIn(const Records& records) const;
   bool ShowsOnlyLevels(const Records& records) const;
   bool IsPromotion(const Client::TRewardItem& record) const;
   std::shared_ptr<GICharacter> PromotedBy(const std::string& promotionId) const;

@@ -215,11 +215,8 @@ class Witness : public Engine::Object {
   }
 
   static void Answer(const WaitForInputVadovFlowEvent& question) {
-    const CharacterList& targets = question.ValidTargets;
-    BattlePooledList<VadovActiveSkill*> skills;
-    question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
-    question.Input(*targets[size_t(BattleInstance::GetAutoPlayTarget(targets))],
-                   skills.empty() ? "" : skills.back()->Id);
+    const auto decision = BattleUtils::DecideAutomatically(question);
+    question.Input(*decision.Target, decision.SkillId);
   }
 };
 
