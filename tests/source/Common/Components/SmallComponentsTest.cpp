@@ -4,7 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Components/CardMaterials.h"
 #include "source/Common/Components/InputTap.h"
-#include "source/Common/Components/RendererHelpers.h"
+#include "source/Common/Components/Shadow.h"
 #include "source/Common/Components/Unused/AnimationMessages.h"
 #include "source/Common/Components/Unused/AnimationRelays.h"
 #include "source/Common/Components/Unused/MaterialHelpers.h"

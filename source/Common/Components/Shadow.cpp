@@ -1,17 +1,12 @@
-#include "source/Common/Components/RendererHelpers.h"
+#include "source/Common/Components/Shadow.h"
 
 #include <algorithm>
+
+#include "engine/render/Renderer.h"
 
 namespace Quib {
 
 DESCRIBE(Shadow, Engine::Component, Target, MinScale, HeightPercentageToScale);
-
-// ---- A shadow
-
-void Shadow::SetShadowMaterial(const Engine::Ref<Engine::Material>& material) {
-  if (auto renderer = Owner().Find<Engine::MeshRenderer>(); renderer && material)
-    renderer->SharedMaterials = {material};
-}
 
 void Shadow::CopyTo(Shadow& target) const {
   target.MinScale = MinScale;

@@ -2,8 +2,7 @@
 
 #include <optional>
 
-#include "engine/animation/Animator.h"
-#include "engine/render/Renderer.h"
+#include "engine/scene/Component.h"
 
 namespace Quib {
 
@@ -13,7 +12,6 @@ class Shadow : public Engine::Component {
   Engine::Ref<Engine::SceneObject> Target;
   float MinScale = 0, HeightPercentageToScale = 0.7f;
 
-  void SetShadowMaterial(const Engine::Ref<Engine::Material>& material);
   void CopyTo(Shadow& target) const;  // that of another character
   void HandleSceneStart() override;
   void HandleLateFrame() override;
