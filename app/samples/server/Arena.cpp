@@ -41,6 +41,8 @@ struct Pool {
   bool WasAttacked = false, IsClaimed = false;
   int64_t BattleSince = 0;  // of the player's last battle
 };
+static std::string ChannelOf(const Pool& pool) { return "private-arena-pool-" + pool.Id; }
+
 struct Pools {  // of a player
   std::map<std::string, Pool> ByTournament;
   std::map<std::string, int32_t> Entries;  // how often the player has joined each
@@ -104,7 +106,7 @@ static void Fill(World& world, const TArenaTournamentLiveOpsEvent& event, Pool& 
 
 static void TellState(RealtimeService& channel, const Pool& pool) {
   static constexpr const char* names[] = {"WAITING", "BATTLES_READY", "COMPLETED"};
-  channel.Push("private-arena-pool-" + pool.Id, "arena-state-update-event",
+  channel.Push(ChannelOf(pool), "arena-state-update-event",
                Engine::Json::Write(Engine::ValueMap{{"arenaEventState", names[size_t(pool.State)]},
                                                     {"totalPlayers", pool.Players.size()}}));
 }
@@ -129,7 +131,7 @@ static void TellLeaderboard(RealtimeService& channel, const Pool& pool) {
                                                              {"finishedBattles", int32_t(info.FinishedBattles)}}},
                          {"defenders", defenders}});
   }
-  channel.Push("private-arena-pool-" + pool.Id, "arena-leaderboard-update-event",
+  channel.Push(ChannelOf(pool), "arena-leaderboard-update-event",
                Engine::Json::Write(Engine::ValueMap{{"version", pool.Version}, {"playerInfoList", players}}));
 }
 
@@ -168,6 +170,11 @@ static void Move(World& world, RealtimeService& channel, const std::string& play
   if (since < event.ParticipationDuration) return;
   pool.State = PoolState::COMPLETED;
   TellState(channel, pool);
+}
+
+bool FollowsPool(ServerPlayer& player, const std::string& channel) {
+  return std::ranges::any_of(player.Of<Pools>().ByTournament,
+                             [&](const auto& entry) { return ChannelOf(entry.second) == channel; });
 }
 
 void MoveArena(World& world, RealtimeService& channel, int64_t time) {

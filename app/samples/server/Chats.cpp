@@ -1,6 +1,7 @@
 // What members say to each other, and who may listen to what.
 
 #include "app/samples/server/Alliances.h"
+#include "app/samples/server/Arena.h"
 #include "app/samples/server/RealtimeService.h"
 #include "app/samples/server/Residents.h"
 #include "engine/core/Error.h"
@@ -18,6 +19,7 @@ std::string ChannelOf(const std::string& allianceId) { return _allianceChannels 
 
 static bool MayListen(ServerPlayer& player, const std::string& channel) {
   if (channel.starts_with(_allianceChannels)) return channel == ChannelOf(player.Of<Membership>().AllianceId);
+  if (channel.starts_with("private-arena-pool-")) return FollowsPool(player, channel);
   return !channel.starts_with("private-player-") || channel == "private-player-" + player.Id;
 }
 

@@ -67,11 +67,18 @@ void RealtimeService::Ping() {
 
 // ---- Who listens
 
+std::string RealtimeService::Permission(const std::string& socketId, const std::string& channel,
+                                        const std::string& member) const {
+  const auto dismissed = _dismissals.find({channel, member});
+  const int32_t dismissals = dismissed == _dismissals.end() ? 0 : dismissed->second;
+  // As JSON, so that no two permissions read alike, whatever the names hold.
+  const std::string facts = Engine::Json::Write(Engine::ValueList{socketId, channel, member, dismissals});
+  return "sample:" + Engine::Hex(Engine::Hmac("sha256", _secret, facts));
+}
 std::string RealtimeService::Admission(const std::string& socketId, const std::string& channel,
                                        const std::string& member) const {
-  // As JSON, so that no two permissions read alike, whatever the names hold.
-  const std::string facts = Engine::Json::Write(Engine::ValueList{socketId, channel, member});
-  return "sample:" + Engine::Hex(Engine::Hmac("sha256", _secret, facts));
+  std::lock_guard lock(_lock);
+  return Permission(socketId, channel, member);
 }
 
 // The member who subscribes. Only the permissions for presence channels name one.
@@ -82,7 +89,7 @@ static std::string MemberOf(const Engine::Any& subscription) {
 
 void RealtimeService::Subscribe(const Peer& peer, Caller& caller, const Engine::Any& data) {
   const std::string channel = data["channel"].ToText(), member = MemberOf(data);
-  if (!IsOpenToAll(channel) && data["auth"].ToText() != Admission(caller.SocketId, channel, member)) {
+  if (!IsOpenToAll(channel) && data["auth"].ToText() != Permission(caller.SocketId, channel, member)) {
     peer->Send(Message("pusher_internal:subscription_error", "{}", channel));
     return;
   }
@@ -111,6 +118,7 @@ void RealtimeService::Unsubscribe(const Peer& peer, Caller& caller, const std::s
 
 void RealtimeService::Dismiss(const std::string& channel, const std::string& member) {
   std::lock_guard lock(_lock);
+  ++_dismissals[{channel, member}];
   for (auto& [peer, caller] : _callers) {
     const auto listened = caller.Channels.find(channel);
     if (listened != caller.Channels.end() && listened->second == member) Unsubscribe(peer, caller, channel);

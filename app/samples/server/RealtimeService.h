@@ -19,7 +19,8 @@ class RealtimeService {
   // Sends an event to all who listen; `data` is JSON. With a sender it comes from that member, else from the server.
   void Push(const std::string& channel, const std::string& event, const std::string& data,
             const std::string& sender = "");
-  void Dismiss(const std::string& channel, const std::string& member);  // who may no longer listen, hears no more
+  // Who may no longer listen, hears no more, and the permissions that the member has got so far don't count any more.
+  void Dismiss(const std::string& channel, const std::string& member);
   // Whether others are to hear what this member says now, here or in a call. Each may speak only so often a second.
   bool LetSpeak(const std::string& member);
   // Shows these members as present, though they have no connection.
@@ -53,6 +54,7 @@ class RealtimeService {
   void Receive(const Peer& peer, const std::string& text);
   void Close(const Peer& peer);
   void Subscribe(const Peer& peer, Caller& caller, const Engine::Any& data);
+  std::string Permission(const std::string& socketId, const std::string& channel, const std::string& member) const;
   bool MaySpeak(const std::string& member);
   void Unsubscribe(const Peer& peer, Caller& caller, const std::string& channel);
   void Tell(const Peer& peer, Caller& caller, const std::string& text);
@@ -62,7 +64,8 @@ class RealtimeService {
   const std::string _secret;
   mutable std::mutex _lock;
   std::map<Peer, Caller> _callers;
-  std::map<std::string, std::set<std::string>> _seated;  // by channel
+  std::map<std::string, std::set<std::string>> _seated;                // by channel
+  std::map<std::pair<std::string, std::string>, int32_t> _dismissals;  // by channel and member: how often
   int32_t _lastSocket = 0;
   std::chrono::steady_clock::time_point _second;  // of which _said tells the members' events
   std::map<std::string, int32_t> _said;

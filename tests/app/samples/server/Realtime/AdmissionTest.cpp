@@ -55,6 +55,12 @@ TEST_F(AdmissionTest, HoldsForOneLineOneChannelAndOneMember) {
   EXPECT_EQ(Service.Listeners("presence-owls"), 0u);
   EXPECT_EQ(Subscribe("presence-owls", "ann", Service.Admission(line, "presence-owls", "ann")),
             "pusher_internal:subscription_succeeded");
+
+  const std::string old = Service.Admission(line, "presence-owls", "ann");
+  Service.Dismiss("presence-owls", "ann");
+  EXPECT_EQ(Subscribe("presence-owls", "ann", old), "pusher_internal:subscription_error");
+  EXPECT_EQ(Subscribe("presence-owls", "ann", Service.Admission(line, "presence-owls", "ann")),
+            "pusher_internal:subscription_succeeded");
 }
 
 }  // namespace Quib::Samples

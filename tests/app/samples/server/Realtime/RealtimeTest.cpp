@@ -101,14 +101,17 @@ TEST_F(ClientTest, AServiceThatIsAwayIsAskedSeldom) {
 
 TEST_F(ClientTest, WhoIsNotLetInMayTryAgain) {
   Server.Spoil("/pusher/auth", Samples::Mishap::Fails);
-  const std::string other = "private-arena-pool-1";
+  const std::string other = "presence-foxes";
   Subscribe(other);
   ASSERT_TRUE(UntilHeard([&] { return !Refused.empty(); }));
   EXPECT_FALSE(Line->IsAuthenticating());
   Subscribe(other);
   EXPECT_TRUE(UntilHeard([&] { return Listens(other); }));
-  Subscribe("private-player-ann");
-  EXPECT_TRUE(UntilHeard([&] { return Refused.size() == 2; }));
+  for (const char* foreign : {"private-player-ann", "private-arena-pool-1"}) {
+    Refused.clear();
+    Subscribe(foreign);
+    EXPECT_TRUE(UntilHeard([&] { return Refused == std::vector<std::string>{foreign}; })) << foreign;
+  }
 }
 
 TEST_F(ClientTest, AQuietLineStays) {
