@@ -12,7 +12,7 @@ namespace Quib {
 // Somebody who has never played, and does what the tutorial asks.
 struct Newcomer : PlayedModes {
   Engine::Ref<TutorialFacade> Tutorial;
-  std::string Story;  // the places that the player has been to
+  std::string Story;              // the places that the player has been to
   int32_t Width = 0, Height = 0;  // if it isn't the device's
 
   void SetUp() override {

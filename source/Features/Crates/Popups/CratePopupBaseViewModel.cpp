@@ -38,8 +38,8 @@
 
 namespace Quib {
 
-DESCRIBE(CratePopupBaseViewModel, InitializableViewModel, TextTopTitle, CrateTier, TextTopTimer,
-         OpensForGems, TextGems, IsLoadingCrate, CrateInteractable, BanksList, CrateOpening, Rewards, NewestCard, CanCollect, OpenedTitle,
+DESCRIBE(CratePopupBaseViewModel, InitializableViewModel, TextTopTitle, CrateTier, TextTopTimer, OpensForGems, TextGems,
+         IsLoadingCrate, CrateInteractable, BanksList, CrateOpening, Rewards, NewestCard, CanCollect, OpenedTitle,
          Close, OnInfoButtonClick, _crate, _openedCrate);
 
 using Morvent::UIManager;

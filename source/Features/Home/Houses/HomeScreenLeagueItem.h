@@ -20,7 +20,7 @@ enum class PlayerFeatureType : int32_t;
 class HomeScreenLeagueItem : public BaseHomeScreenItem {
  public:
   PropertyBinding<Engine::Ref<Engine::Texture>> Shield;
-  PropertyBinding<float> TrophyBar;  // 0 to 1
+  PropertyBinding<float> TrophyBar;   // 0 to 1
   PropertyBinding<bool> HasProgress;  // the bar isn't empty
 
   void HandleDestruction() override;
