@@ -122,8 +122,7 @@ void PlatformService::StoreAnswer(Request& request, IRequestExecutor& executor,
 
 // Executors tell of all other errors.
 static void LogRefusal(const Request& request, const TCustomError* reason) {
-  const bool isNews = request.SubmissionCounter == 0;  // once, however often it is sent again
-  if (!isNews) return;
+  if (request.SubmissionCounter > 0) return;  // once, however often it is sent again
   const std::string problem =
       reason ? Engine::EnumName(TECustomErrorType(reason->Type)) + " " + std::string(reason->Info) : "refused";
   Engine::Log::Warning(request.GetPath() + ": " + problem);

@@ -47,15 +47,19 @@ class GachaInfoPopupStrategy : public InfoPopupStrategy {
   }
 
   InfoButton ButtonFor(const MultiSpinButton& spin) const {
-    if (spin.IsAdButton) {
-      const bool isWatched = AdvertisementManager::HasPendingAdDelivery(EAdPlacement::Gacha);
-      return {.Text = Localized(isWatched ? "video_ads_free_spin_message_loc_key" : "info_popup_video"),
-              .Press = [spin, gacha = _gacha](int32_t) {
-                const auto extras = AdvertisementManager::GachaExtras(gacha->Id(), spin.ButtonId, spin.RecipeId);
-                PayingVideo::Watch(EAdPlacement::Gacha, extras,
-                                   [=] { The<GachaFacade>()->OpenAdsGacha(extras, spin); });
-              }};
-    }
+    return spin.IsAdButton ? PaidWithVideo(spin) : PaidWithItems(spin);
+  }
+
+  InfoButton PaidWithVideo(const MultiSpinButton& spin) const {
+    const bool isWatched = AdvertisementManager::HasPendingAdDelivery(EAdPlacement::Gacha);
+    const auto press = [spin, gacha = _gacha](int32_t) {
+      const auto extras = AdvertisementManager::GachaExtras(gacha->Id(), spin.ButtonId, spin.RecipeId);
+      PayingVideo::Watch(EAdPlacement::Gacha, extras, [=] { The<GachaFacade>()->OpenAdsGacha(extras, spin); });
+    };
+    return {.Text = Localized(isWatched ? "video_ads_free_spin_message_loc_key" : "info_popup_video"), .Press = press};
+  }
+
+  InfoButton PaidWithItems(const MultiSpinButton& spin) const {
     const auto recipe = The<GachaFacade>()->GetRecipeForMultispinButton(spin);
     const auto press = [spin, recipe, gacha = _gacha](int32_t) {
       const auto wheels = The<GachaFacade>();

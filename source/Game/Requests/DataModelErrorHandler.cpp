@@ -73,8 +73,11 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     _update = {};
     return std::exchange(_refused, {});
   }
+  using CatalogueAnswer = std::shared_ptr<const Client::TListModelsResponse>;
   Engine::Routine Update();
+  static bool AskForRestart(bool hasNewContent);
   Engine::Routine UpdateCatalogue();
+  void PauseIfInVain(const CatalogueAnswer& before, const std::string& refusedVersion);
   void SendRefusedAgain();
   bool IsInventoryRefused() const;
   bool IsPausing() const { return Engine::Time::Real() < _pauseEnd; }
@@ -116,7 +119,6 @@ Engine::Routine DataModelErrorHandler::Update() {
   const std::weak_ptr before = Catalogue();
   std::string version;
   bool isRestarting = false;
-  auto config = ConfigFor(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, DefaultErrorType::NONE);
   {
     OneByOne calls;
     // Without a version the server can't refuse what the update itself asks.
@@ -128,13 +130,7 @@ Engine::Routine DataModelErrorHandler::Update() {
       manager.UpdateStaticContent(Engine::Device().Version, Engine::Bind<&ContentUpdate::HandleFailed>(&content));
       co_await Engine::Until([&content] { return content.IsOver; });
     }
-    if (content.NeedsRestart) {
-      isRestarting = !RestartGameToUpdatePopupQueueCommand::IsInBattle();
-      auto type = content.IsSuccess ? ERestartQueueCommandType::UpdateGameStaticContent
-                                    : ERestartQueueCommandType::CriticalError;
-      Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
-          std::make_shared<RestartGameToUpdatePopupQueueCommand>(type, config), isRestarting);
-    }
+    isRestarting = content.NeedsRestart && AskForRestart(content.IsSuccess);
     if (isRestarting) {
       std::string& now = QuibPlatformFacade::Instance().DataModelVersion;
       if (now.empty()) now = version;  // until the restart the game still has that catalogue
@@ -147,15 +143,28 @@ Engine::Routine DataModelErrorHandler::Update() {
     for (const Refusal& refusal : TakeRefused()) TellCaller(refusal.Error, *refusal.Request);
     co_return;
   }
-  // The server has sent what it refuses, or refuses again and again what it has named itself. If it still does, it is
-  // changing its catalogue, and to fetch that again at once would not help.
-  const auto now = Catalogue();
-  const bool hasFailed = !now || now == before.lock();
-  _failures = hasFailed ? _failures + 1 : 0;
-  if (hasFailed ? _failures >= _maxRetry : now->DataModelVersion == version) {
-    _pauseEnd = Engine::Time::Real() + _pauseSeconds;
-  }
+  PauseIfInVain(before.lock(), version);
   SendRefusedAgain();
+}
+
+// False: a battle is under way. The player is asked after it, and the game goes on until then.
+bool DataModelErrorHandler::AskForRestart(bool hasNewContent) {
+  const bool isAtOnce = !RestartGameToUpdatePopupQueueCommand::IsInBattle();
+  const auto why =
+      hasNewContent ? ERestartQueueCommandType::UpdateGameStaticContent : ERestartQueueCommandType::CriticalError;
+  const auto words = ConfigFor(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, DefaultErrorType::NONE);
+  The<QueueService>()->Enqueue(std::make_shared<RestartGameToUpdatePopupQueueCommand>(why, words), isAtOnce);
+  return isAtOnce;
+}
+
+// The server has sent what it refuses, or refuses again and again what it has named itself. If it still does, it is
+// changing its catalogue, and to fetch that again at once would not help.
+void DataModelErrorHandler::PauseIfInVain(const CatalogueAnswer& before, const std::string& refusedVersion) {
+  const CatalogueAnswer now = Catalogue();
+  const bool hasFailed = !now || now == before;
+  _failures = hasFailed ? _failures + 1 : 0;
+  const bool isInVain = hasFailed ? _failures >= _maxRetry : now->DataModelVersion == refusedVersion;
+  if (isInVain) _pauseEnd = Engine::Time::Real() + _pauseSeconds;
 }
 
 void DataModelErrorHandler::SendRefusedAgain() {
