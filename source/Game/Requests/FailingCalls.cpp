@@ -3,8 +3,6 @@
 #include "client/Request.h"
 #include "engine/core/Time.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
-#include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -40,12 +38,17 @@ bool FailingCalls::IsHopeless(const Client::Request& request) const {
          (failures.Earlier > 0 && failures.Earlier + failures.Latest >= enough);
 }
 
+void FailingCalls::GiveTime(const Client::Request& request) {
+  std::erase_if(_unhurried, [](const auto& known) { return !known; });
+  _unhurried.insert(request);
+}
+
 int32_t FailingCalls::PatienceWith(const Client::Request& request) const {
   if (IsHopeless(request)) return 5;
   const auto known = _failures.find(request.GetPath());
   const int32_t count = known == _failures.end() ? 0 : known->second.Earlier + known->second.Latest;
-  const bool isLoading = The<QuibStateManager>()->CurrentState() == GameState::GameLoading;
-  return (count > 0 || isLoading) && count < 3 ? 10 << count : 0;
+  const bool hasAllTime = count == 0 ? _unhurried.contains(request) : count > 2;
+  return hasAllTime ? 0 : 10 << count;
 }
 
 }  // namespace Quib

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <string>
+#include <unordered_set>
 
 #include "client/QuibPlatformFacade.h"
 #include "framework/Locator/Singleton.h"
@@ -17,8 +18,10 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   // Neither further attempts nor a new start have helped; or attempts for so long that a new start wouldn't.
   bool IsHopeless(const Client::Request& request) const;
   // For how many seconds nothing may come until it counts as failed; 0: as long as any call may take. Others wait behind
-  // a call that loads the game or fails, so it has less time. It gets more with each attempt: a server may be slow.
+  // it. It gets more with each attempt: a server may be slow.
   int32_t PatienceWith(const Client::Request& request) const;
+  // A second call like that would cost the player something if the server is still at the first one: there is no hurry.
+  void GiveTime(const Client::Request& request);
 
  private:
   friend Singleton;
@@ -32,6 +35,7 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
     double FirstAt = 0, LastAt = 0;  // since `Start`; real seconds
   };
   std::map<std::string, Failures> _failures;  // by path
+  std::unordered_set<Engine::Ref<const Client::Request>> _unhurried;
   int32_t _start = 0;
 };
 

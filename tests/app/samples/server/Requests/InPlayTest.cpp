@@ -6,6 +6,7 @@
 #include "protocol/envelope.h"
 #include "protocol/player_accounts.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/SomeService.h"
 #include "tests/support/StartedGame.h"
 
@@ -104,6 +105,18 @@ TEST_F(InPlayTest, OneSilentServiceIsNoLostLineButAllOfThemAre) {
   Service->Ask();
   EXPECT_TRUE(UntilRead("The connection was lost.")) << Texts();
   EXPECT_EQ(Service->Failures, 2);
+}
+
+TEST_F(InPlayTest, OneCallThatHangsHoldsUpTheOthersForSecondsOnly) {
+  if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // it takes real time
+  Play();
+  EngineRequestExecutor::TransferTimeoutSeconds = 600;
+  Server.Spoil(Path, Mishap::Silence);
+  Service->Ask();
+  bool isRenamed = false;
+  AccountSystem::Instance().ChangePlayerName("ann", [&](bool isSuccess) { isRenamed = isSuccess; });
+  for (int32_t tenth = 0; tenth < 300 && !isRenamed; ++tenth) usleep(100'000), App->Frame(0.1f);
+  EXPECT_TRUE(isRenamed);
 }
 
 TEST_F(InPlayTest, WhatEndsTheGameHasAScreenOfItsOwn) {
