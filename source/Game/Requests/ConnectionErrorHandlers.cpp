@@ -17,8 +17,7 @@ static constexpr int32_t _unanswered = 408;
 
 // One of the server's services may be down while all others answer. Then the feature hears of its failed call as of a
 // refusal, and the game goes on without it.
-template <std::derived_from<RetryingErrorHandler> T>
-class UnansweredErrorHandler : public T {
+class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
  public:
   void Handle(const Client::ErrorResponse& error, Client::Request& request) final {
     FailingCalls& failing = FailingCalls::Instance();
@@ -29,7 +28,9 @@ class UnansweredErrorHandler : public T {
   }
 
  private:
-  virtual void TryAgain(const Client::ErrorResponse& error, Client::Request& request) = 0;
+  virtual void TryAgain(const Client::ErrorResponse& error, Client::Request& request) {
+    ConnectionRetryErrorHandler::Handle(error, request);
+  }
   Engine::Routine TellFeature(Client::ErrorResponse error, std::shared_ptr<Client::Request> request) {
     Engine::WebRequest other("GET", QuibServiceConfiguration::Instance().APIEndpoint + "/version");
     other.TimeoutSeconds = 10;
@@ -42,9 +43,9 @@ class UnansweredErrorHandler : public T {
   }
 };
 
-// An answer that can't be read, or none from behind a gateway. While the game loads it goes on trying: without services
-// there is nothing to go back to.
-class NetworkErrorHandler : public UnansweredErrorHandler<RetryingErrorHandler> {
+// An answer that can't be read, or none from behind a gateway. While the game loads it goes on trying for longer: without
+// services there is nothing to go back to.
+class NetworkErrorHandler : public UnansweredErrorHandler {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override {
     static constexpr int32_t codes[] = {0, 306, 502, 504};
@@ -53,39 +54,33 @@ class NetworkErrorHandler : public UnansweredErrorHandler<RetryingErrorHandler> 
 
  private:
   void TryAgain(const Client::ErrorResponse& error, Client::Request& request) override {
-    if (request.SubmissionCounter > _maxRetry && IsGameRunning() && !TutorialStatus::IsPlayingIntro()) {
-      SendErrorMessage(
-          {.Severity = EErrorSeverity::Error, .Behaviour = EErrorBehaviour::NetworkError, .Code = error.Code});
-      TellCaller(error, request);
-    } else {
-      Morvent::EventProxy::StartCoroutine(SendAgainOnceReachable(request.shared_from_this()));
-    }
+    const bool isInVain =
+        IsGameRunning() ? request.SubmissionCounter > MaxRetry() : FailingCalls::Instance().IsHopeless(request);
+    if (isInVain && !TutorialStatus::IsPlayingIntro()) return GiveUp(error, request);
+    Morvent::EventProxy::StartCoroutine(SendAgainOnceReachable(request.shared_from_this()));
   }
+  int32_t MaxRetry() const override { return 3; }
   static bool IsGameRunning() {
     auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>(true);
     return services && services->Initialized();
   }
   Engine::Routine SendAgainOnceReachable(SharedRequest request) {
+    static constexpr int32_t most = 15;
     Suspension others;
-    for (int32_t second = 0; second < _maxWaitSeconds; ++second) {
+    for (int32_t second = 0; second < most; ++second) {
       co_await Engine::RealSeconds(1);
       if (Engine::Device().Reachability != Engine::Reachability::None) break;
     }
     SendAgain(request);
   }
-
-  static constexpr int32_t _maxRetry = 3, _maxWaitSeconds = 15;
 };
 static const TransportErrorHandlers::Entry<NetworkErrorHandler> _network(5);
 
-class RequestTimeoutErrorHandler : public UnansweredErrorHandler<ConnectionRetryErrorHandler> {
+class RequestTimeoutErrorHandler : public UnansweredErrorHandler {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override { return error.Code == _unanswered; }
 
  private:
-  void TryAgain(const Client::ErrorResponse& error, Client::Request& request) override {
-    ConnectionRetryErrorHandler::Handle(error, request);
-  }
   int32_t MaxRetry() const override { return 2; }
 };
 static const TransportErrorHandlers::Entry<RequestTimeoutErrorHandler> _timeout(6);

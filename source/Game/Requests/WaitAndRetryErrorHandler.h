@@ -16,10 +16,9 @@ class WaitAndRetryErrorHandler : public RetryingErrorHandler {
   virtual int32_t MaxWaitTime() const { return 0; }                       // seconds; 0: none
   virtual void SendErrorMessage(const Client::ErrorResponse& error) = 0;  // given up: tells the player
   virtual Engine::Routine WaitAndRetry(SharedRequest request);
+  void GiveUp(const Client::ErrorResponse& error, const Client::Request& request);  // tells the player and the caller
 
  private:
-  void GiveUp(const Client::ErrorResponse& error, const Client::Request& request);
-
   struct Retry {
     FibonacciBackoff Backoff;
     Engine::RoutineHandle Running;

@@ -135,17 +135,24 @@ TEST_F(RetryTest, WhoeverWaitsForThePlayerGoesOnWhenHeHasClosedThePopup) {
   EXPECT_EQ(Heard.back(), "c");
 }
 
-TEST_F(RetryTest, WhileTheGameLoadsUnreadableAnswersAreTriedAgainForEver) {
+TEST_F(RetryTest, WhileTheGameLoadsUnreadableAnswersAreTriedAgainForTenSeconds) {
   Answer({"<html>"});
   Ask("a");
-  Until([&] { return SentAt.size() == 6; });
-  EXPECT_EQ(SentAt, (std::vector<double>{0, 1, 2, 3, 4, 5}));
+  Until([&] { return SentAt.size() == 3; });
   Engine::Device().Reachability = Engine::Reachability::None;
-  Until([&] { return SentAt.size() == 7; });
-  EXPECT_EQ(SentAt.back(), 20) << "without a network each second, fifteen times at most";
+  Until([&] { return SentAt.size() == 4; });
+  EXPECT_EQ(SentAt, (std::vector<double>{0, 1, 2, 17})) << "without a network each second, fifteen times at most";
   Answer({""});
   UntilHeard({"a"});
+  Engine::Device().Reachability = Engine::Reachability::Carrier;
   EXPECT_TRUE(Popup->Shown.empty());
+
+  Answer({"<html>"});
+  SentAt.clear();
+  Ask("b");
+  UntilHeard({"a", "b 0 known"});
+  EXPECT_EQ(SentAt.back(), 10);
+  EXPECT_EQ(Popup->Shown.size(), 1u);
 }
 
 TEST_F(RetryTest, WithoutANetworkThePlayerIsToldAndItGoesOnByItself) {
