@@ -87,14 +87,22 @@ static std::string FixedText(Decimal number, int places, bool isGrouped) {
 
 namespace {
 struct Piece {
-  char Kind;  // '0', '#', '.' or 'x' for a plain text
+  char Kind;  // '0', '#', '.', ',', '%' or 'x' for a plain text
   std::string Text;
+};
+using Section = std::vector<Piece>;
+
+// The digits for which a section has room, and those that it always shows.
+struct Room {
+  int Before = 0, After = 0, NeededBefore = 0, NeededAfter = 0;  // of the point
+  int Percents = 0;
+  bool IsGrouped = false;
 };
 }  // namespace
 
 // The part for positive numbers, negative ones or zero, between semicolons.
-static std::vector<std::vector<Piece>> ReadSections(std::string_view format) {
-  std::vector<std::vector<Piece>> sections(1);
+static std::vector<Section> ReadSections(std::string_view format) {
+  std::vector<Section> sections(1);
   for (size_t i = 0; i < format.size(); ++i) {
     char c = format[i];
     if (c == ';') {
@@ -114,70 +122,93 @@ static std::vector<std::vector<Piece>> ReadSections(std::string_view format) {
   return sections;
 }
 
-static std::string CustomText(Decimal number, std::string_view format) {
-  auto sections = ReadSections(format);
-  bool isZero = number.Digits.empty();
-  size_t chosen = isZero && sections.size() > 2 ? 2 : number.IsNegative && sections.size() > 1 ? 1 : 0;
-  if (chosen == 1 && !sections[1].empty()) number.IsNegative = false;  // that part says it itself
-  if (sections[chosen].empty()) chosen = 0;
-
-  int before = 0, after = 0, neededBefore = 0, neededAfter = 0;
-  bool hasPoint = false, isGrouped = false;
-  for (const Piece& piece : sections[chosen]) {
-    if (piece.Kind == '%' && !isZero) number.Point += 2;
+static Room RoomIn(const Section& section) {
+  Room room;
+  bool hasPoint = false;
+  for (const Piece& piece : section) {
+    if (piece.Kind == '%') ++room.Percents;
     if (piece.Kind == '.') hasPoint = true;
-    if (piece.Kind == ',' && before > 0 && !hasPoint) isGrouped = true;
+    if (piece.Kind == ',' && room.Before > 0 && !hasPoint) room.IsGrouped = true;
     if (piece.Kind != '0' && piece.Kind != '#') continue;
     if (hasPoint) {
-      ++after;
-      if (piece.Kind == '0') neededAfter = after;
+      ++room.After;
+      if (piece.Kind == '0') room.NeededAfter = room.After;
     } else {
-      ++before;
-      if (piece.Kind == '0' || neededBefore > 0) ++neededBefore;
+      ++room.Before;
+      if (piece.Kind == '0' || room.NeededBefore > 0) ++room.NeededBefore;
     }
   }
-  number.Round(after);
-  while (after > neededAfter && number.Fraction(after - 1) == '0') --after;
+  return room;
+}
 
+static std::string Fill(const Section& section, const Room& room, const Decimal& number) {
   std::string text;
-  bool isFirst = true;
-  int integerPlace = before, fractionPlace = 0;
   auto addInteger = [&](int place) {
-    if (place >= std::max(number.Point, neededBefore)) return;
+    if (place >= std::max(number.Point, room.NeededBefore)) return;
     text += number.IntegerDigit(place);
-    if (isGrouped && place > 0 && place % 3 == 0) text += ',';
+    if (room.IsGrouped && place > 0 && place % 3 == 0) text += ',';
   };
+  bool isFirst = true;
   auto addAllBefore = [&] {  // digits that have no place of their own stand before the first
-    if (isFirst) {
-      for (int place = number.Point - 1; place >= before; --place) addInteger(place);
-    }
-    isFirst = false;
+    if (!std::exchange(isFirst, false)) return;
+    for (int place = number.Point - 1; place >= room.Before; --place) addInteger(place);
   };
-  hasPoint = false;
-  for (const Piece& piece : sections[chosen]) {
+  int integerPlace = room.Before, fractionPlace = 0;
+  bool hasPoint = false;
+  for (const Piece& piece : section) {
     if (piece.Kind == 'x' || piece.Kind == '%') {
       text += piece.Text;
     } else if (piece.Kind == '.') {
       addAllBefore();
-      if (!hasPoint && after > 0) text += '.';
+      if (!hasPoint && room.After > 0) text += '.';
       hasPoint = true;
     } else if (piece.Kind == ',') {
       continue;
     } else if (hasPoint) {
-      if (fractionPlace < after) text += number.Fraction(fractionPlace);
+      if (fractionPlace < room.After) text += number.Fraction(fractionPlace);
       ++fractionPlace;
     } else {
       addAllBefore();
       addInteger(--integerPlace);
     }
   }
-  return (number.IsNegative ? "-" : "") + text;
+  return text;
+}
+
+static std::string CustomText(Decimal number, std::string_view format) {
+  const std::vector<Section> sections = ReadSections(format);
+  const bool isZero = number.Digits.empty();
+  size_t chosen = isZero && sections.size() > 2 ? 2 : number.IsNegative && sections.size() > 1 ? 1 : 0;
+  if (chosen == 1 && !sections[1].empty()) number.IsNegative = false;  // that part says it itself
+  if (sections[chosen].empty()) chosen = 0;
+
+  Room room = RoomIn(sections[chosen]);
+  if (!isZero) number.Point += 2 * room.Percents;
+  number.Round(room.After);
+  while (room.After > room.NeededAfter && number.Fraction(room.After - 1) == '0') --room.After;
+  const std::string text = Fill(sections[chosen], room, number);
+  return number.IsNegative ? "-" + text : text;
 }
 
 // ---- Values
 
+// "D6", "X": only of whole numbers.
+static std::string WholeText(const Any& value, char kind, int places) {
+  std::string digits = std::to_string(value.ToInt());
+  bool isNegative = digits[0] == '-';
+  if (kind == 'X' || kind == 'x') {
+    char hex[16];
+    uint64_t bits = value.Is<int32_t>() ? uint64_t(uint32_t(value.ToInt())) : uint64_t(value.ToInt());
+    digits.assign(hex, std::to_chars(hex, hex + 16, bits, 16).ptr);
+    if (kind == 'X') digits = ToUpper(digits);
+    isNegative = false;
+  }
+  digits.erase(0, isNegative);
+  if (int(digits.size()) < places) digits.insert(0, size_t(places) - digits.size(), '0');
+  return (isNegative ? "-" : "") + digits;
+}
+
 static std::string NumberText(const Any& value, std::string_view format) {
-  bool isWhole = value.Table()->Is != AnyKind::Sort::Number;
   if (double number = value.ToNumber(); !std::isfinite(number)) {
     return std::isnan(number) ? "NaN" : number > 0 ? "Infinity" : "-Infinity";
   }
@@ -202,21 +233,9 @@ static std::string NumberText(const Any& value, std::string_view format) {
     case 'R':
       return value.ToText();
     case 'D':
-    case 'X': {
-      if (!isWhole) break;
-      std::string digits = std::to_string(value.ToInt());
-      bool isNegative = digits[0] == '-';
-      if ((format[0] & ~0x20) == 'X') {
-        char hex[16];
-        uint64_t bits = value.Is<int32_t>() ? uint64_t(uint32_t(value.ToInt())) : uint64_t(value.ToInt());
-        digits.assign(hex, std::to_chars(hex, hex + 16, bits, 16).ptr);
-        if (format[0] == 'X') digits = ToUpper(digits);
-        isNegative = false;
-      }
-      digits.erase(0, isNegative);
-      if (int(digits.size()) < places) digits.insert(0, size_t(places) - digits.size(), '0');
-      return (isNegative ? "-" : "") + digits;
-    }
+    case 'X':
+      if (value.Table()->Is != AnyKind::Sort::Number) return WholeText(value, format[0], places);
+      break;
     default:
       break;
   }
@@ -238,44 +257,56 @@ std::string FormatValue(const Any& value, std::string_view format) {
   }
 }
 
+// ---- "{0,8:N2}"
+
+namespace {
+struct Slot {
+  uint32_t Index = 0;  // of the argument that fills it
+  int Width = 0;       // at least; below 0: the blanks stand behind
+  std::string_view Format;
+};
+}  // namespace
+
+template <class F>
+static Slot ReadSlot(std::string_view item, F fail) {
+  Slot slot;
+  size_t colon = std::min(item.find(':'), item.size());
+  slot.Format = item.substr(std::min(colon + 1, item.size()));
+  const char* stop = item.data() + colon;
+  auto read = std::from_chars(item.data(), stop, slot.Index);
+  if (read.ec != std::errc()) fail("a number is missing between braces");
+  if (read.ptr != stop && *read.ptr == ',') {
+    const char* from = read.ptr + 1;
+    while (from != stop && *from == ' ') ++from;
+    read = std::from_chars(from, stop, slot.Width);
+    if (read.ec != std::errc() || slot.Width < -1000 || slot.Width > 1000) fail("a width is no number");
+  }
+  while (read.ptr != stop && *read.ptr == ' ') ++read.ptr;
+  if (read.ptr != stop) fail("there is more than a number between braces");
+  return slot;
+}
+
 std::string FormatList(std::string_view pattern, std::span<const Any> arguments) {
   std::string result;
   auto fail = [&](const char* what) { throw FormatError("'" + std::string(pattern) + "': " + what + "."); };
   for (size_t i = 0; i < pattern.size(); ++i) {
     char c = pattern[i];
-    if (c != '{' && c != '}') {
+    const bool isBrace = c == '{' || c == '}';
+    const bool isDoubled = isBrace && i + 1 < pattern.size() && pattern[i + 1] == c;
+    if (!isBrace || isDoubled) {
       result += c;
-      continue;
-    }
-    if (i + 1 < pattern.size() && pattern[i + 1] == c) {
-      result += c;
-      ++i;
+      i += isDoubled;
       continue;
     }
     size_t end = c == '{' ? pattern.find('}', i) : std::string_view::npos;
     if (end == std::string_view::npos) fail("a brace stands alone");
-    std::string_view item = pattern.substr(i + 1, end - i - 1);
+    const Slot slot = ReadSlot(pattern.substr(i + 1, end - i - 1), fail);
     i = end;
-    size_t colon = std::min(item.find(':'), item.size());
-    std::string_view format = item.substr(std::min(colon + 1, item.size()));
-    const char* stop = item.data() + colon;
-    uint32_t index = 0;
-    int width = 0;
-    auto read = std::from_chars(item.data(), stop, index);
-    if (read.ec != std::errc()) fail("a number is missing between braces");
-    if (read.ptr != stop && *read.ptr == ',') {
-      const char* from = read.ptr + 1;
-      while (from != stop && *from == ' ') ++from;
-      read = std::from_chars(from, stop, width);
-      if (read.ec != std::errc() || width < -1000 || width > 1000) fail("a width is no number");
-    }
-    while (read.ptr != stop && *read.ptr == ' ') ++read.ptr;
-    if (read.ptr != stop) fail("there is more than a number between braces");
-    if (index >= arguments.size()) fail("there are fewer arguments");
-    std::string text = FormatValue(arguments[index], format);
-    size_t length = width == 0 ? 0 : ToUtf16(text).size();
-    std::string blanks(size_t(std::max(0, std::abs(width) - int(length))), ' ');
-    result += width > 0 ? blanks + text : text + blanks;
+    if (slot.Index >= arguments.size()) fail("there are fewer arguments");
+    std::string text = FormatValue(arguments[slot.Index], slot.Format);
+    size_t length = slot.Width == 0 ? 0 : ToUtf16(text).size();
+    std::string blanks(size_t(std::max(0, std::abs(slot.Width) - int(length))), ' ');
+    result += slot.Width > 0 ? blanks + text : text + blanks;
   }
   return result;
 }
