@@ -51,22 +51,22 @@ def castle(x, y, scale, wall, roof):
 
 @drawing
 def splash():
-    """Covers all screens: long ones see more at the sides, narrow ones above and below. The texts stand at the foot."""
+    """Covers all screens: long ones see more at the sides, narrow ones above and below. The texts stand at the foot.
+    It halts the game's first moment, so nothing large is drawn that something else covers."""
+    backdrop("Features/Start/sunrise.png", 480, (0, "#2C3E9C"), (0.3, "#7A5CCB"), (0.5, "#FF9A6A"), (0.6, "#FFD98A"), (1, "#FFD98A"))
     save(
         "Features/Start/loading.svg",
         (1600, 960),
-        grad("s", (0, "#2C3E9C"), (0.3, "#7A5CCB"), (0.5, "#FF9A6A"), (0.6, "#FFD98A")),
         grad("g", (0, "#5DB04E"), (0.3, "#3B8F52"), (0.75, "#1B3A5E"), (1, "#1B2A56")),
         soft("l", (0, "#FFF3C0", 1), (0.3, "#FFE08A", 0.75), (1, "#FFE08A", 0)),
-        box(0, 0, 1600, 960, 0, "url(#s)"),
         rays(800, 420, 1100, 16, "#FFE9A8", 0.16),
         oval(800, 400, 430, "url(#l)"),
         cloud(250, 250, 1.3, 0.35),
         cloud(1330, 210, 1.5, 0.35),
         cloud(560, 150, 0.8, 0.25),
         cloud(1060, 130, 0.7, 0.25),
-        path("M0 520 L180 330 L330 460 L520 300 L700 500 L930 350 L1120 490 L1300 320 L1600 520 V960 H0 Z", "#9A6BB8"),
-        path("M0 550 Q260 440 520 540 Q800 460 1100 540 Q1360 450 1600 550 V960 H0 Z", "#6C5AA8"),
+        path("M0 520 L180 330 L330 460 L520 300 L700 500 L930 350 L1120 490 L1300 320 L1600 520 V620 H0 Z", "#9A6BB8"),
+        path("M0 550 Q260 440 520 540 Q800 460 1100 540 Q1360 450 1600 550 V620 H0 Z", "#6C5AA8"),
         castle(330, 520, 0.72, "#7C68BC", "#4A3F96"),
         castle(1300, 510, 0.5, "#7C68BC", "#4A3F96"),
         path("M0 600 Q400 510 800 520 Q1200 510 1600 600 V960 H0 Z", "url(#g)"),
