@@ -91,6 +91,7 @@ void LiveOpsEventService::HandleEvaluated() {
   _isRequesting = false;
   SetAlarm();
   if (std::exchange(IsFirstRequestReady, true)) return;
+  MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage());  // home may have been waiting for this answer
   if (const Engine::Ref<LoginCalendarService> calendars = Collaborator()) calendars->EvaluateFirstTime();
 }
 

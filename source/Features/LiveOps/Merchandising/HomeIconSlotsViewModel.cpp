@@ -4,16 +4,19 @@
 #include "source/Features/InAppMessages/InAppMessageService.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/Models/Merchandising.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
+using Self = HomeIconSlotsViewModel;
+
 DESCRIBE(HomeIconSlotsViewModel, ViewModel, ShowBackground, MerchandisingList);
 
 void HomeIconSlotsViewModel::HandleCreation() {
   ViewModel::HandleCreation();
-  ListenWhileShown<&HomeIconSlotsViewModel::HandleEvents, &HomeIconSlotsViewModel::HandleSlots>(this);
+  ListenWhileShown<&Self::HandleEvents, &Self::HandleStore, &Self::HandleSlots>(this);
 }
 void HomeIconSlotsViewModel::OnShow() {
   ViewModel::OnShow();

@@ -6,6 +6,7 @@
 namespace Quib {
 
 struct LiveOpsEventsUpdatedMessage;
+struct PurchasingServiceInitializedMessage;
 struct UpdateMerchandisingSlotsMessage;
 
 // What is on offer, as icons beside the town: the publisher's messages first, then the events.
@@ -22,6 +23,7 @@ class HomeIconSlotsViewModel : public ViewModel {
  private:
   void Show(Icons icons);
   void HandleEvents(const LiveOpsEventsUpdatedMessage&) { UpdateData(); }
+  void HandleStore(const PurchasingServiceInitializedMessage&) { UpdateData(); }  // most offers wait for it
   void HandleSlots(const UpdateMerchandisingSlotsMessage& message);
   DESCRIBED(HomeIconSlotsViewModel)
 };

@@ -6,6 +6,7 @@
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/LiveOpsEventService.h"
+#include "source/Features/LiveOps/Merchandising/HomeIconSlotsViewModel.h"
 #include "source/Features/LiveOps/ToonTagsEvent.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreService.h"
@@ -60,6 +61,19 @@ TEST_F(LiveOpsEventTest, WhatAdvertisesAnEventKnowsThePlayersSideOfIt) {
   for (const auto& icon : Events()->GetHomeIcons()) icons += icon->Id() + " ";
   // The icon of the spins waits for the app store, which isn't there.
   EXPECT_EQ(icons, "offer_storm ");
+}
+
+TEST_F(LiveOpsEventTest, OffersOfALateAnswerShowAtHomeAtOnce) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  Server.HoldBack(Path, 60'000);
+  Reset();
+  // FramesUntil would wait for the answer before it goes on.
+  for (int32_t frame = 0; frame < 5000 && (frame < 100 || !IsHome()); ++frame) usleep(1000), App->Frame();
+  ASSERT_TRUE(IsHome()) << Texts();
+  const auto* home = Engine::Scenes::FindAll<HomeIconSlotsViewModel>().at(0);
+  EXPECT_FALSE(home->ShowBackground);
+  Server.HoldBack(Path, 0);
+  EXPECT_TRUE(App->FramesUntil([&] { return home->ShowBackground.Value(); }, 100));
 }
 
 TEST_F(LiveOpsEventTest, ACharactersEventsStandAsTheServerListsThem) {
