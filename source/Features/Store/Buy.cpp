@@ -31,6 +31,14 @@ void Buy(const Card& card, int32_t amount, Engine::Callback<void(bool hasBegun)>
   GemQuestion::Ask(price, item, "gem_confirmation_store", pay);
 }
 
+bool BuyConfirmed(const std::shared_ptr<StoreProduct>& product, bool isInterstitial, StoreFacade::Ended ended) {
+  const auto stores = The<StoreFacade>();
+  if (!product->IsVideoRewardOffer()) return stores->TryPurchaseStoreProduct(product, isInterstitial, std::move(ended));
+  const Card card = stores->FromStoreProduct(product);
+  if (card) BuyWithVideo(card);
+  return card != nullptr;
+}
+
 // ---- With a video
 
 // Updates the card when the last unclaimed video is used up, and then looks whether others have come meanwhile.

@@ -11,7 +11,11 @@ namespace Quib {
 // used first.
 void Buy(const StoreFacade::Card& card, int32_t amount = 1, Engine::Callback<void(bool hasBegun)> tried = {});
 
-// What the button of such an offer says: "Watch a video", or "Free" if one waits to be claimed.
+// For a popup that sells one product and has asked about its gems itself. False: no purchase has begun. `ended` isn't
+// told of what a video pays for; StoreFacade::OnPurchaseSuccess is.
+bool BuyConfirmed(const std::shared_ptr<StoreProduct>& product, bool isInterstitial, StoreFacade::Ended ended = {});
+
+// What the button of an offer that a video pays for says: "Watch a video", or "Free" if one waits to be claimed.
 std::string PriceInVideos();
 
 }  // namespace Quib

@@ -7,7 +7,7 @@
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
-#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/Buy.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -64,14 +64,20 @@ void BattlePassOffersPopupViewModel::OnShow() {
   for (const Offer& offer : {_first, _second}) {
     if (const auto product = offer->GetStoreProduct()) Track(UIInteraction::Impression, *product);
   }
+  The<StoreFacade>()->OnPurchaseSuccess.Add(Engine::Bind<&Self::OnCloseButtonClicked>(this));
+}
+void BattlePassOffersPopupViewModel::OnHide() {
+  The<StoreFacade>()->OnPurchaseSuccess.Remove(Engine::Bind<&Self::OnCloseButtonClicked>(this));
+  InitializableViewModel::OnHide();
 }
 
 struct Price {
   std::string Text;
-  std::shared_ptr<GIBaseItem> Item;  // null: it is free, or paid with money
+  std::shared_ptr<GIBaseItem> Item;  // null: it is free, or paid with money or a video
   int32_t Amount = 0;                // of the items
 };
 static Price PriceOf(const StoreProduct& product) {
+  if (product.IsVideoRewardOffer()) return {.Text = PriceInVideos()};
   const auto stores = The<StoreFacade>();
   const auto exchange = std::dynamic_pointer_cast<GIConversionProduct>(product.BaseProduct());
   if (!exchange) return {.Text = stores->GetStoreProductCost(product)};
@@ -96,14 +102,9 @@ void BattlePassOffersPopupViewModel::Buy(const Offer& offer) {
   const auto product = offer ? offer->GetStoreProduct() : nullptr;
   if (!product) return;
   Track(UIInteraction::Click, *product);  // first: what the player lacks may be looked for in this popup's place
-  const auto buy = [this, product] {
-    The<StoreFacade>()->TryPurchaseStoreProduct(product, false, Engine::Bind<&Self::HandleBought>(this));
-  };
+  const auto buy = [product] { BuyConfirmed(product, false); };
   const Price price = PriceOf(*product);
-  GemQuestion::Ask(price.Amount, price.Item, "gem_confirmation_store", Engine::Bind(this, buy), _layer + 1);
-}
-void BattlePassOffersPopupViewModel::HandleBought(bool isBought) {
-  if (isBought) OnCloseButtonClicked();
+  GemQuestion::Ask(price.Amount, price.Item, "gem_confirmation_store", buy, _layer + 1);
 }
 
 void BattlePassOffersPopupViewModel::OnCloseButtonClicked() { Morvent::UIManager::Instance().DisableLayer(_layer); }

@@ -14,12 +14,13 @@ class BattlePassOffersPopupViewModel : public InitializableViewModel {
   PropertyBinding<std::string> PopupTitle;
   PropertyBinding<std::string> Offer1Title, Offer1Description, Offer1ImageUrl, Offer1Price;
   PropertyBinding<std::string> Offer2Title, Offer2Description, Offer2ImageUrl, Offer2Price;
-  PropertyBinding<bool> Offer1HasCostItem, Offer2HasCostItem;  // false: it is free, or paid with money
+  PropertyBinding<bool> Offer1HasCostItem, Offer2HasCostItem;  // false: it is free, or paid with money or a video
   PropertyBinding<std::shared_ptr<GIModel>> Offer1CostItem, Offer2CostItem;
   PropertyBinding<Engine::Color> RibbonColor;
 
   void Initialize() override;
   void OnShow() override;
+  void OnHide() override;
   void OnBuyButtonClicked1() { Buy(_first); }
   void OnBuyButtonClicked2() { Buy(_second); }
   void OnCloseButtonClicked();
@@ -30,7 +31,6 @@ class BattlePassOffersPopupViewModel : public InitializableViewModel {
   void HandleStore(const PurchasingServiceInitializedMessage&) { ShowPrices(); }
   void ShowPrices();
   void Buy(const Offer& offer);
-  void HandleBought(bool isBought);
 
   Offer _first, _second;
   DESCRIBED(BattlePassOffersPopupViewModel)

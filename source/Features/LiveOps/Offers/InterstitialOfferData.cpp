@@ -63,13 +63,7 @@ static std::shared_ptr<const Data> Make(const std::shared_ptr<const Interstitial
   data->TimerStandardColor = offer->TimerStandardColor();
   data->TimerWarningColor = offer->TimerWarningColor();
   data->RemainingPurchases = [sold] { return The<LiveOpsEventFacade>()->GetRemainingPurchases(*sold); };
-  data->Buy = [sold](StoreFacade::Ended ended) {
-    const auto stores = The<StoreFacade>();
-    if (!sold->IsVideoRewardOffer()) return stores->TryPurchaseStoreProduct(sold, true, std::move(ended));
-    const auto card = stores->FromStoreProduct(sold);
-    if (card) Buy(card);
-    return card != nullptr;
-  };
+  data->Buy = [sold](StoreFacade::Ended ended) { return BuyConfirmed(sold, true, std::move(ended)); };
   data->Seen = [offer] { The<LiveOpsEventFacade>()->ConfirmInterstitialAppearance(*offer); };
   return data;
 }

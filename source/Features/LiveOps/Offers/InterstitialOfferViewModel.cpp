@@ -4,6 +4,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/RewardScreenMessages.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/LiveOps/Offers/InterstitialOfferData.h"
@@ -54,10 +55,12 @@ void InterstitialOfferViewModel::OnShow() {
   ShowOffer();
   Report(UIInteraction::Impression);
   The<GameItemService>()->OnGameEnergyUpdated.Add(Engine::Bind<&Self::ShowRewards>(this));
+  The<StoreFacade>()->OnPurchaseSuccess.Add(Engine::Bind<&Self::HandleSuccess>(this));
 }
 
 void InterstitialOfferViewModel::OnHide() {
   The<GameItemService>()->OnGameEnergyUpdated.Remove(Engine::Bind<&Self::ShowRewards>(this));
+  The<StoreFacade>()->OnPurchaseSuccess.Remove(Engine::Bind<&Self::HandleSuccess>(this));
   _clock.Clear();
   _warning.Clear();
   _assets.Unload();
@@ -128,6 +131,7 @@ void InterstitialOfferViewModel::ShowTime() {
 void InterstitialOfferViewModel::Warn() { TimerBackgroundColor = _offer->TimerWarningColor; }
 
 void InterstitialOfferViewModel::ShowPrice() {
+  _price = 0;
   const auto stores = The<StoreFacade>();
   if (const auto* paid = dynamic_cast<const GITransactionProduct*>(_offer->Product.get())) {
     FinalCost = stores->GetCostLocalized(*paid);
@@ -144,7 +148,7 @@ void InterstitialOfferViewModel::ShowPrice() {
   IsFree = items.empty() || items[0].Amount < 1;
   if (IsFree) return;
   _price = items[0].Amount;
-  FinalCost = std::to_string(_price);
+  FinalCost = StringUtils::ToUnitPresentationCommaOnly(_price);
   HasCostItem = true;
   CostItem = The<GameItemFacade>()->GetModelById(items[0].ItemId);
 }
@@ -179,7 +183,7 @@ void InterstitialOfferViewModel::HandleBought(bool isBought) {
 }
 
 void InterstitialOfferViewModel::Report(const char* interaction) const {
-  const std::string button = IsFree ? "free" : FinalCost.Value();
+  const std::string button = IsFree ? "free" : _price > 0 ? std::to_string(_price) : FinalCost.Value();
   AnalyticsManager::Instance().TrackInterstitialOffer({.InteractionType = interaction,
                                                        .UIState = UIManagerUtils::GetActiveStateOnLayer(0),
                                                        .EntityId = _offer->Id,

@@ -54,6 +54,7 @@ class InterstitialOfferViewModel : public ViewModel {
   void Warn();
   void TakeAssets(Engine::Ref<InterstitialOfferAssets> assets);
   void HandleBought(bool isBought);
+  void HandleSuccess() { HandleBought(true); }  // also of what a video has paid for
   void Report(const char* interaction) const;
 
   Engine::Any _context;

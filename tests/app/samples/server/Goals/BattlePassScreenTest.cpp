@@ -19,6 +19,18 @@ struct BattlePassScreenTest : QuestsTest {
     ASSERT_TRUE(Until([] { return Sees("BATTLE_PASS") && CanTap("Claim all"); })) << Texts();
     Wait(1);
   }
+  // Not for money. A price in gems stands there, too, where a video pays.
+  void SellForGems(bool orForAVideo = false) {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    std::erase_if(catalogue->Models.TransactionProductListResponse->TransactionProductList,
+                  [](const auto& product) { return product.Id == "product_season"; });
+    auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
+    auto season = *std::ranges::find(products, "product_spins", &Client::TConversionProduct::Id);  // for 900 gems
+    season.Id = season.Name = "product_season";
+    season.AllowAds = orForAVideo;
+    products.push_back(season);
+    catalogue->Publish();
+  }
   template <class F>
   bool Until(F holds) {
     return App->FramesUntil(holds, 1500);
@@ -82,16 +94,7 @@ TEST_F(BattlePassScreenTest, PremiumIsBoughtAndCelebratedOnce) {
 }
 
 TEST_F(BattlePassScreenTest, ForGemsItIsBoughtOnceHeHasSaidYes) {
-  {
-    const auto catalogue = Server.World().Of<Samples::Catalogue>();
-    std::erase_if(catalogue->Models.TransactionProductListResponse->TransactionProductList,
-                  [](const auto& product) { return product.Id == "product_season"; });
-    auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
-    auto season = *std::ranges::find(products, "product_spins", &Client::TConversionProduct::Id);  // for 900 gems
-    season.Id = season.Name = "product_season";
-    products.push_back(season);
-    catalogue->Publish();
-  }
+  SellForGems();
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
   BeginAtNoon();
   Open();
@@ -106,6 +109,18 @@ TEST_F(BattlePassScreenTest, ForGemsItIsBoughtOnceHeHasSaidYes) {
     Tap(answer);
   }
   EXPECT_TRUE(Until([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
+}
+
+TEST_F(BattlePassScreenTest, ForAVideoItShowsOne) {
+  SellForGems(true);
+  BeginAtNoon();
+  Open();
+  Tap("Unlock");
+  ASSERT_TRUE(Until([] { return CanTap("Watch a video") && CanTap("$19.99"); })) << Texts();
+  Wait(1);
+  Tap("Watch a video");
+  Wait();
+  EXPECT_TRUE(Reads("There is no video now. Please try again later.")) << Texts();
 }
 
 TEST_F(BattlePassScreenTest, TheSeasonEndsBeforeHisEyes) {
