@@ -25,11 +25,12 @@ namespace Quib {
 using Morvent::UIManager;
 using Self = BattlePassViewModel;
 
-DESCRIBE(BattlePassViewModel, InitializableViewModel, BPProgressBar, PBCompletedPRogressBar, BPCurrentPoints, BPTimer,
-         BPSeasonTitle, BPSeasonDescription, BPBannerImageBundle, BPPremiumIconImageBundle, BattlePassList,
-         BattlePassLevel, BPIsAtLastMilestone, WaitingBattlePassClaimAllResponse, EnableBattlePassClaimButton,
-         IsPremium, IsUnlockingBattlePass, UnlockButtonActive, UnlockButtonText, ClaimAllBattlePassQuests,
-         OpenBPOffersPopup, _progressBarSpeed, _horizontalPadding, _battlePassPremiumStoreFallback, _battlePassCell);
+DESCRIBE(BattlePassViewModel, InitializableViewModel, BPProgressBar, PBCompletedPRogressBar, NextMilestoneShare,
+         BPCurrentPoints, BPTimer, BPSeasonTitle, BPSeasonDescription, BPBannerImageBundle, BPPremiumIconImageBundle,
+         BattlePassList, BattlePassLevel, BPIsAtLastMilestone, WaitingBattlePassClaimAllResponse,
+         EnableBattlePassClaimButton, IsPremium, IsUnlockingBattlePass, UnlockButtonActive, UnlockButtonText,
+         ClaimAllBattlePassQuests, OpenBPOffersPopup, _progressBarSpeed, _horizontalPadding,
+         _battlePassPremiumStoreFallback, _battlePassCell);
 
 // ---- Life
 
@@ -61,6 +62,7 @@ void BattlePassViewModel::UpdateBattlePassBindings(bool smooth) {
     _completed.Set(0);
     _nearEnd.Clear();
     _end.Clear();
+    NextMilestoneShare = 0;
     BPCurrentPoints = "0";
     BPTimer = "";
     BattlePassList = RecyclerContext();
@@ -109,6 +111,7 @@ void BattlePassViewModel::ShowProgress(const EventQuestInfo& battlePass, bool sm
   const int64_t points = battlePass.NextAvailableQuest ? current->CurrentProgress : total;
   const int64_t before = battlePass.LastCompletedQuest ? battlePass.LastCompletedQuest->TotalProgress : 0;
   BPCurrentPoints = Engine::Format("{0}/{1}", points, total);
+  NextMilestoneShare = float(points) / float(std::max<int64_t>(total, 1));
 
   const float width = _battlePassCell->Size().X;
   const float length = width * float(battlePass.RelatedQuests.size());

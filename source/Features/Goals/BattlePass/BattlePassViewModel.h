@@ -22,6 +22,7 @@ class BattlePassViewModel : public InitializableViewModel {
  public:
   // Shares of the whole bar: the points, and the completed milestones.
   PropertyBinding<float> BPProgressBar, PBCompletedPRogressBar;
+  PropertyBinding<float> NextMilestoneShare;  // of the next milestone's points
   PropertyBinding<std::string> BPCurrentPoints, BPTimer, BPSeasonTitle, BPSeasonDescription;  // the last two are keys
   PropertyBinding<std::string> BPBannerImageBundle, BPPremiumIconImageBundle;                 // paths
   PropertyBinding<RecyclerContext> BattlePassList;
