@@ -28,7 +28,7 @@ int TellGame(std::ostream& out, const std::string& dataFolder, const std::string
   if (mode == "revenge") StealCrate(*server.Player(), server.Time());
   if (mode == "war" && isSeen) {
     auto world = server.World();
-    BeginWarWithFoxes(*world.operator->(), server.Channel, server.Time(), world->Players.begin()->second);
+    BeginWarWithFoxes(*world, server.Channel, server.Time(), world->Players.begin()->second);
   }
   if (isSeen) {
     Morvent::EventProxy::OnUpdate.AddListener([&server, next = int64_t()]() mutable {  // the war goes on by the clock

@@ -79,6 +79,30 @@ static std::shared_ptr<T> Find(const std::unordered_map<std::string, std::shared
   return found == all.end() ? nullptr : found->second;
 }
 
+// By what each character is unlocked, gets his next star and evolves.
+static void ReadRecipes(const GameItemFacade& catalogue, const CharacterFacade& characters) {
+  const auto forEachCharacterOf = [&characters](const GIRecipe& recipe, auto give) {
+    for (int32_t hash : recipe.ApplicableToHash()) {
+      if (auto character = characters.GetCharacterByHashId(hash)) give(character->UpgradeRecipes);
+    }
+  };
+  for (const auto& recipe : catalogue.GetGameItemsByType<GIRecipeUnlockCharacter>()) {
+    forEachCharacterOf(*recipe, [&](auto& his) {
+      if (!his.Unlock) his.Unlock = recipe;
+    });
+  }
+  auto qualities = catalogue.GetGameItemsByType<GIRecipeUpgradeCharacterQuality>();
+  std::ranges::stable_sort(qualities, {}, &GIRecipeUpgradeCharacterQuality::TargetQuality);
+  for (const auto& recipe : qualities) {
+    forEachCharacterOf(*recipe, [&](auto& his) { his.Quality.push_back(recipe); });
+  }
+  for (const auto& recipe : catalogue.GetGameItemsByType<GIRecipeCharacterEvolution>()) {
+    forEachCharacterOf(*recipe, [&](auto& his) {
+      if (!his.Evolution) his.Evolution = recipe;
+    });
+  }
+}
+
 // Known characters keep their objects, because others hold them.
 void CharacterFacade::ReadCatalogue() {
   const GameItemFacade& catalogue = *_collaborators->GameItems;
@@ -98,27 +122,7 @@ void CharacterFacade::ReadCatalogue() {
   for (const auto& piece : catalogue.GetGameItemsByType<GICharacterPiece>()) {
     if (auto character = Find(_charactersById, piece->CharacterId())) character->GICharPieces = piece;
   }
-
-  auto forEachCharacterOf = [this](const GIRecipe& recipe, auto give) {
-    for (int32_t hash : recipe.ApplicableToHash()) {
-      if (auto character = GetCharacterByHashId(hash)) give(character->UpgradeRecipes);
-    }
-  };
-  for (const auto& recipe : catalogue.GetGameItemsByType<GIRecipeUnlockCharacter>()) {
-    forEachCharacterOf(*recipe, [&](auto& his) {
-      if (!his.Unlock) his.Unlock = recipe;
-    });
-  }
-  auto qualities = catalogue.GetGameItemsByType<GIRecipeUpgradeCharacterQuality>();
-  std::ranges::stable_sort(qualities, {}, &GIRecipeUpgradeCharacterQuality::TargetQuality);
-  for (const auto& recipe : qualities) {
-    forEachCharacterOf(*recipe, [&](auto& his) { his.Quality.push_back(recipe); });
-  }
-  for (const auto& recipe : catalogue.GetGameItemsByType<GIRecipeCharacterEvolution>()) {
-    forEachCharacterOf(*recipe, [&](auto& his) {
-      if (!his.Evolution) his.Evolution = recipe;
-    });
-  }
+  ReadRecipes(catalogue, *this);
   OnCatalogueRead.Raise();
 }
 

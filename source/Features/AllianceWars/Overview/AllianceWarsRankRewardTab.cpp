@@ -97,11 +97,10 @@ void Page::ShowInvasion(int32_t number) {
     place.Wins = 0;
     place.LeadsByTime = false;
   }
-  const auto results = _score ? _score->InvasionResults.find(number) : decltype(_score->InvasionResults.find(0))();
-  HasPairings = _score && results != _score->InvasionResults.end();
+  HasPairings = _score && _score->InvasionResults.contains(number);
   if (!HasPairings) return;
   size_t next = 0;
-  for (const Client::TWarCurrentInvasion& pairing : results->second) {
+  for (const Client::TWarCurrentInvasion& pairing : _score->InvasionResults.at(number)) {
     if (next + 1 >= std::size(places)) break;
     const auto show = [&](const std::string& id, const Client::TWarScore& own, const Client::TWarScore& other) {
       Place& place = places[next++];
