@@ -108,11 +108,12 @@ void SocialLoginManualConnectViewModel::OnCancel() { AnswerLater(*this, _data.On
 void AccountBindErrorViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   const auto* provider = data.As<std::string>();
-  _provider = provider ? *provider : Localized(GooglePlayLocalizationKey);
+  if (provider) _provider = *provider;
 }
 void AccountBindErrorViewModel::OnShow() {
   ViewModel::OnShow();
-  Header = Engine::ToUpper(_provider);
+  const std::string provider = std::exchange(_provider, "");
+  Header = Engine::ToUpper(provider.empty() ? Localized(GooglePlayLocalizationKey) : provider);
 }
 
 }  // namespace Quib

@@ -65,6 +65,7 @@ TEST_F(AccountPopupsTest, TwoPlayersWithOneAccountAreToldApart) {
     EXPECT_TRUE(IsHome());
   }
   Open("ACCOUNT_BIND_ERROR");
+  EXPECT_TRUE(Reads("GOOGLE PLAY GAMES"));
   PressBackKey();
   Wait();
   EXPECT_TRUE(IsHome());
