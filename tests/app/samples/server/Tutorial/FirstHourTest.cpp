@@ -138,7 +138,7 @@ TEST_F(FirstHourTest, ARestartGoesOnWhereHeWas) {
   EXPECT_EQ(Goods(), "800 gold 20 gems 5 potions");
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "potion_small", 1); });  // as if it had been drunk
   Begin();
-  EXPECT_EQ(Place(), "first_level 4");
+  EXPECT_EQ(Place(), "first_level 5");
 }
 
 TEST_F(FirstHourTest, AfterARestartHeStillLearnsWhenStagesCanBeWonAnew) {

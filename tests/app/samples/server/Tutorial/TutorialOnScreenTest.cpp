@@ -106,7 +106,7 @@ TEST_F(TutorialOnScreenTest, AnAnswerThatTellsNothingIsAskedForAgain) {
 // ---- Impatience
 
 TEST_F(TutorialOnScreenTest, ATapEndsOnlyWhatHeCanRead) {
-  ASSERT_TRUE(PlayTo("first_level 4")) << Story;  // home is still loading
+  ASSERT_TRUE(PlayTo("first_level 5")) << Story;  // home is still loading
   EXPECT_TRUE(App->FramesUntil(
       [] {
         if (Reads("You know your way around now. The town is yours!")) return true;
