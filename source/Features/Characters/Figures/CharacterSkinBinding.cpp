@@ -38,7 +38,8 @@ void CharacterSkinBinding::Show() {
   _figure.Show(*The<CharacterObjectFactoryUnlock>(), _skinInfo.Character->Id(),
                isOnPodium ? FigurePlace::OnPodium(parent) : FigurePlace{parent, {}, LocalCamera},
                CharacterLayer ? CharacterObjectFactoryBase::CharacterLayer() : CharacterObjectFactoryBase::UILayer(),
-               _skinInfo.SkinId, Engine::Bind(this, [this](const auto&) {
+               _skinInfo.SkinId, Engine::Bind(this, [this](const auto& figure) {
+                 if (!figure && std::exchange(_skinInfo.SkinId, 0) != 0) return Show();  // the look that he has already
                  SetLoading(false);
                  UpdateLook();
                }));

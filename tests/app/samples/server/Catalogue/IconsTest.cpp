@@ -239,6 +239,8 @@ TEST_F(IconsTest, ACharacterStandsThereInTheSkinAskedForLast) {
   EXPECT_EQ(standing(), "");
   IconOf(*Cells[0]).SetActive(true);
   EXPECT_TRUE(App->FramesUntil([&] { return standing() == "chief "; }));
+  skin = CharacterSkinInfo{who("ember"), 9, true};
+  EXPECT_TRUE(App->FramesUntil([&] { return standing() == "ember "; })) << "in the look that can be had";
   skin = Engine::Any();
   App->Frames(5);
   EXPECT_EQ(standing(), "");
