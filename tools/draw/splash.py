@@ -53,7 +53,8 @@ def castle(x, y, scale, wall, roof):
 def splash():
     """Covers all screens: long ones see more at the sides, narrow ones above and below. The texts stand at the foot.
     It halts the game's first moment, so nothing large is drawn that something else covers."""
-    backdrop("Features/Start/sunrise.png", 480, (0, "#2C3E9C"), (0.3, "#7A5CCB"), (0.5, "#FF9A6A"), (0.6, "#FFD98A"), (1, "#FFD98A"))
+    sky = ((0, "#2C3E9C"), (0.3, "#7A5CCB"), (0.5, "#FF9A6A"), (0.6, "#FFD98A"), (1, "#FFD98A"))
+    backdrop("Features/Start/sunrise.png", 480, *sky)
     save(
         "Features/Start/loading.svg",
         (1600, 960),
