@@ -107,9 +107,16 @@ static const std::set<EPlayerItemType> _listedTypes{
 static const std::set<EPlayerItemType> _keptTypes{EPlayerItemType::Bank, EPlayerItemType::Character,
                                                   EPlayerItemType::Region, EPlayerItemType::PlayerTitle};
 
+// Urgent calls are answered first. An older answer that comes after them tells what was true before, and `CheckOrder`
+// has all read anew.
+static bool IsOvertaken(const ParsedServiceResponse& reply, int64_t newestCameAt) {
+  return reply.ServerTime > 0 && reply.CameAt != newestCameAt;
+}
+
 void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedItems>& reply) {
   if (reply.IsLost) return HandleLostItems();
   CheckOrder(reply);
+  if (Status == EStatus::Ready && IsOvertaken(reply, _newestAnswer.CameAt)) return;
   OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
     const OwnedItems& owned = answer ? *answer : OwnedItems::None();
     UpdateTutorial(owned);
@@ -144,6 +151,7 @@ void InventoryService::HandleLostItems() {
 void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedItems>& reply) {
   if (reply.IsLost) return ReadAnewLater();
   CheckOrder(reply);
+  if (Status == EStatus::Ready && IsOvertaken(reply, _newestAnswer.CameAt)) return;
   OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
     const Items crates = PlayerList::Read(answer ? *answer : SharedItems::None(), *_gameItemService);
     CacheUpdate(crates, _items.LeftOutBy(crates, {EPlayerItemType::Crate}), Status == EStatus::Ready);
@@ -210,10 +218,9 @@ InventoryService::Items InventoryService::TakeItems(const TypedParsedServiceResp
   CheckOrder(reply);
   const auto answer = reply.ServiceResponse();
   Items items = PlayerList::Read(answer ? *answer : OwnedItems::None(), *_gameItemService);
-  // Urgent calls are answered first. What they have cost stays spent until all is read anew.
-  const bool isOvertaken = reply.ServerTime > 0 && reply.CameAt != _newestAnswer.CameAt;
+  const bool isOvertaken = IsOvertaken(reply, _newestAnswer.CameAt);
   for (const Item& item : items) {
-    const Item held = isOvertaken ? GetItemByPlayerItemId(item->PlayerItemId) : nullptr;
+    const Item held = isOvertaken ? GetItemByPlayerItemId(item->PlayerItemId) : nullptr;  // what is spent stays spent
     if (held) item->Quantity = held->Quantity;
   }
   items = CacheUpdate(items, {});
@@ -225,6 +232,7 @@ void InventoryService::UpdateCrates(Engine::Callback<void(const Items&)> callbac
   auto take = [this, callback, errorCallback](const TypedParsedServiceResponse<TListSharedCrateResponse>& reply) {
     if (reply.IsLost) return errorCallback();
     CheckOrder(reply);
+    if (IsOvertaken(reply, _newestAnswer.CameAt)) return errorCallback();
     TListSharedModelsResponse shared;
     if (const auto answer = reply.ServiceResponse()) shared.SharedCrateListResponse = *answer;
     const Items crates = PlayerList::Read(shared, *_gameItemService);

@@ -3,6 +3,7 @@
 
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
+#include "client/Request.h"
 #include "client/ThriftConvert.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/character_recipes.h"
@@ -228,9 +229,43 @@ TEST_F(InventoryFacadeTest, ACrateThatHeHasOpenedDoesntComeBack) {
   Server.HoldBack(list, 300);
   Service->UpdateCrates({}, {});
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(list) > asked; }));
+  bool isOpened = false, isBack = false;
+  MessageRouter::AddListener<InventoryItemsMessage>([&](const auto&) {
+    const bool isThere = Facade->GetItemByPlayerItemId("crate_1") != nullptr;
+    isOpened |= !isThere;
+    isBack |= isOpened && isThere;
+  });
   Service->RequestInstantOpenCrate("crate_1", "recipe_open_wood_now", {}, {});
   UntilAnswered();
-  EXPECT_FALSE(Facade->GetItemByPlayerItemId("crate_1"));
+  EXPECT_TRUE(isOpened);
+  EXPECT_FALSE(isBack);
+}
+
+TEST_F(InventoryFacadeTest, WhatAnUrgentCallHasCostStaysSpentWhileAnOlderReadingComes) {
+  Play();
+  const std::string list = "/playermodel/listPlayerModels";
+  const int32_t asked = Server.Count(list);
+  Server.HoldBack(list, 300);
+  Service->UpdatePlayerModels({});
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(list) > asked; }));
+  Client::TResponseWrapper reply;
+  auto& gold = reply.ModifiedPlayerModels->PlayerCurrencyListResponse->PlayerCurrencyList.emplace_back();
+  gold = Owned()->Items.PlayerCurrencyListResponse->PlayerCurrencyList[0];
+  ASSERT_EQ(gold.ItemId, "gold");
+  gold.Quantity = 4000;
+  Owned()->Items.PlayerCurrencyListResponse->PlayerCurrencyList[0] = gold;
+  Client::TypedParsedServiceResponse<Client::TBase> urgent(Client::ThriftConvert::SerializeObject(reply));
+  urgent.ServerTime = Server.Time() + 1000;
+  for (const auto& [_, requests] : Client::QuibPlatformFacade::Instance().Queue()) {
+    for (const auto& request : requests) urgent.CameAt = std::max(urgent.CameAt, request->AskedAt);
+  }
+  Locator().Resolve<ClientServices>()->PassOnChanges(urgent);
+  bool isUndone = false;
+  MessageRouter::AddListener<InventoryItemsMessage>([&](const auto&) { isUndone |= Facade->Currency.Gold != 4000; });
+  UntilAnswered();
+  EXPECT_FALSE(isUndone);
+  EXPECT_EQ(Facade->Currency.Gold, 4000);
+  EXPECT_EQ(Server.Count(list), asked + 2);
 }
 
 TEST_F(InventoryFacadeTest, TicketsAreSpentAtOnceAndCountedAnewAfterAFailure) {
