@@ -152,31 +152,46 @@ def who_includes(headers):
     return found
 
 
+def read(result):
+    """The batches of the last look, by their numbers."""
+    with open(result, encoding='utf-8') as stream:
+        found = re.findall(r'\((.*) PROPERTIES UNITY_GROUP (\d+)\)', stream.read())
+    return {number: paths.split() for paths, number in found}
+
+
+def let_leave(batches, last_look):
+    """Takes out what is gone, or was edited since then."""
+    def is_edited(path):
+        return os.path.getmtime(path) >= last_look
+
+    readers = who_includes(path for path in find_files('.h') if is_edited(path))
+    readers &= set(sum(batches.values(), []))
+    if len(readers) > FEW:
+        readers = set()
+    return {number: [path for path in paths if os.path.exists(path) and not is_edited(path) and path not in readers]
+            for number, paths in batches.items()}
+
+
+def write(path, text):
+    with open(path, 'w', encoding='utf-8') as stream:
+        stream.write(text)
+
+
 def main(result):
     watched = result + '.d'  # tells ninja whose edits matter, and us by its age which are new
-    headers = find_files('.h')
     if os.path.exists(result) and os.path.exists(watched):
-        last_look = os.path.getmtime(watched)
-        with open(result, encoding='utf-8') as stream:
-            old = stream.read()
-        batches = [(number, [path for path in paths.split() if os.path.exists(path) and os.path.getmtime(path) < last_look])
-                   for paths, number in re.findall(r'\((.*) PROPERTIES UNITY_GROUP (\d+)\)', old)]
-        edited = [path for path in headers if os.path.getmtime(path) >= last_look]
-        leaving = {path for _, paths in batches for path in paths} & (who_includes(edited) if edited else set())
-        if len(leaving) <= FEW:
-            batches = [(number, [path for path in paths if path not in leaving]) for number, paths in batches]
+        old = read(result)
+        new = let_leave(old, os.path.getmtime(watched))
     else:
-        old = ''
-        batches = enumerate(make_batches())
-    batches = [(number, paths) for number, paths in batches if len(paths) > 1]
-    new = ''.join(f'set_source_files_properties({" ".join(paths)} PROPERTIES UNITY_GROUP {number})\n'
-                  for number, paths in batches)
+        old = None
+        new = dict(enumerate(make_batches()))
+    new = {number: paths for number, paths in new.items() if len(paths) > 1}
     if new != old:
-        with open(result, 'w', encoding='utf-8') as stream:
-            stream.write(new)
-    watching = [os.path.abspath(path) for path in headers + [path for _, paths in batches for path in paths]]
-    with open(watched, 'w', encoding='utf-8') as stream:
-        stream.write(': '.join(' '.join(path.replace(' ', r'\ ') for path in paths) for paths in ([result], watching)))
+        write(result, ''.join(f'set_source_files_properties({" ".join(paths)} PROPERTIES UNITY_GROUP {number})\n'
+                              for number, paths in new.items()))
+    paths = [result] + [os.path.abspath(path) for path in find_files('.h') + sum(new.values(), [])]
+    result, *watching = [path.replace(' ', r'\ ') for path in paths]
+    write(watched, f'{result}: {" ".join(watching)}')
 
 
 main(sys.argv[1])
