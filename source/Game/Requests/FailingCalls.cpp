@@ -13,7 +13,9 @@ FailingCalls::FailingCalls() {
 }
 
 void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
-  if (action == Action::RequestDequeuedSuccess) _failures.erase(request->GetPath());
+  const bool isRefused = action == Action::RequestDequeuedError &&
+                         request->ErrorResponse->Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR;
+  if (isRefused || action == Action::RequestDequeuedSuccess) _failures.erase(request->GetPath());
 }
 
 void FailingCalls::Add(const Client::Request& request) {

@@ -10,6 +10,7 @@
 #include "source/Common/Localization/LanguageConfig.h"
 #include "source/Common/Localization/LocEmptyImpl.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
 #include "tests/support/GameServer.h"
 
@@ -110,6 +111,18 @@ TEST_F(RetryTest, RefusalsAreTriedAgainAsTheirConfigurationSays) {
   Answer({Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
   Ask("c");
   UntilHeard({"a 299 known", "b 299 known", "c 299"});
+}
+
+// Else the next failure, however much later, would end as if the service had been silent all the time.
+TEST_F(RetryTest, AServiceThatRefusesIsThere) {
+  FailingCalls& failing = FailingCalls::Instance();
+  Answer({Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
+  const auto request = Ask("a");
+  failing.Add(*request);
+  UntilHeard({"a 299"});
+  App.Frames(1000);
+  failing.Add(*request);
+  EXPECT_FALSE(failing.IsHopeless(*request));
 }
 
 TEST_F(RetryTest, WhoeverWaitsForThePlayerGoesOnWhenHeHasClosedThePopup) {
