@@ -118,6 +118,24 @@ static Strengths NextDefenders(const WarNodeStateInfo& node) {
   return defenders;
 }
 
+static void AddDefenders(AllianceWarsSetAttackerContext& context, Strengths defenders, CustomFloat bonus) {
+  for (auto& defender : defenders) {
+    context.CharactersIdAndLostHp.emplace_back(defender->GameItem->Id(), defender->LostHp);
+    if (bonus > CustomFloat::Zero) defender = Strengthen(*defender, bonus);
+  }
+  context.Defenders = std::move(defenders);
+}
+
+static void AddOpponent(AllianceWarsSetAttackerContext& context, const std::shared_ptr<WarGroupAlliance>& alliance,
+                        const std::string& playerId) {
+  context.OpponentId = playerId;
+  const auto opponent = alliance ? alliance->GetPlayer(playerId) : nullptr;
+  if (!opponent) return;
+  context.OpponentName = opponent->Name;
+  context.OpponentLevel = std::to_string(opponent->Level);
+  context.OpponentTitle = opponent->TitleId;
+}
+
 std::shared_ptr<AllianceWarsSetAttackerContext> AllianceWarsFacade::SetupNodeAttack(const WarNodeStateInfo& node) {
   _nodeAttackInfo = std::make_shared<AllianceWarsNodeStageInfo>();
   if (!_eventData || !node.Config || node.DefenderTeams.empty()) return nullptr;
@@ -136,21 +154,10 @@ std::shared_ptr<AllianceWarsSetAttackerContext> AllianceWarsFacade::SetupNodeAtt
 
   auto context = std::make_shared<AllianceWarsSetAttackerContext>();
   context->TeamSelectionKind = ETeamSelectionKind::AllianceWars;
-  context->Defenders = NextDefenders(node);
-  for (auto& defender : context->Defenders) {
-    context->CharactersIdAndLostHp.emplace_back(defender->GameItem->Id(), defender->LostHp);
-    const CustomFloat bonus = attack.BuffSet.TotalPowerBonus();
-    if (bonus > CustomFloat::Zero) defender = Strengthen(*defender, bonus);
-  }
+  AddDefenders(*context, NextDefenders(node), attack.BuffSet.TotalPowerBonus());
   context->Restrictions = node.Config->AttackerRestrictions;
-  context->OpponentId = node.Defender;
   const auto war = GetWarGroupStateInfo();
-  const auto enemies = war ? war->GetWarGroupAlliance(_eventData->GetCurrentOpponentId()) : nullptr;
-  if (const auto opponent = enemies ? enemies->GetPlayer(node.Defender) : nullptr) {
-    context->OpponentName = opponent->Name;
-    context->OpponentLevel = std::to_string(opponent->Level);
-    context->OpponentTitle = opponent->TitleId;
-  }
+  AddOpponent(*context, war ? war->GetWarGroupAlliance(_eventData->GetCurrentOpponentId()) : nullptr, node.Defender);
   context->MatchTitle = node.Config->Title;
   context->EndsAt = Engine::Bind<&AllianceWarsFacade::GetCurrentPhaseEndTimestamp>(this);
   context->OpenInfo = [totem = attack.TotemInfo] {
