@@ -107,7 +107,7 @@ bool TutorialManagerV2::StepActive() {
 
 void TutorialManagerV2::CheckTutorial() {
   if (!_started || _advancingTutorial || !Owner().IsActiveInScene()) return;
-  if (_candidateCfg) IsHeldBack(*_candidateCfg);
+  if (_candidateCfg) GiveWay(*_candidateCfg);
   _availableMarkers.DropGone();
   StopRoutine(_waitMarkerRegistration);
   StopRoutine(_waitAndAdvanceTutorial);
@@ -147,7 +147,7 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
 
   _candidateCfg = moment;
   if (moment) {
-    if (IsHeldBack(*moment)) co_return;
+    if (GiveWay(*moment)) co_return;
     if (!UIManagerUtils::IsOnTop(moment->UIState)) {  // when the UI state changes, CheckTutorial is called again
       const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
       if (moment->ForcedUIState) UIManager::Instance().ChangeState(moment->UIState, context);
@@ -172,8 +172,8 @@ Engine::Routine TutorialManagerV2::LoadGoals() {
 }
 
 // A moment may allow rewards to be claimed or a new level to be celebrated. At home these come before the tutorial goes
-// on.
-bool TutorialManagerV2::IsHeldBack(const TutorialStepConfig& moment) {
+// on; then this returns true.
+bool TutorialManagerV2::GiveWay(const TutorialStepConfig& moment) {
   using enum EStepAdditionalAction;
   const bool isClaim = moment.AdditionalAction == EnableManualClaim;
   const bool isLevelUp = moment.AdditionalAction == EnableLevelUp;
@@ -214,7 +214,7 @@ bool TutorialManagerV2::Begin(const Step& step) {
   _shown = MomentOf(step);
   if (const Moment moment = _shown) {
     _candidateCfg = nullptr;
-    IsHeldBack(*moment);
+    GiveWay(*moment);
     MessageRouter::RaiseMessage(TutorialStepActivatedMessage{moment});
     Show(*moment);
     ChooseGoods(*moment);

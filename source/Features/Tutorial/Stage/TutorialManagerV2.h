@@ -77,7 +77,7 @@ class TutorialManagerV2 : public ViewModel {
   Engine::Routine LoadGoals();
   Step ChooseStep() const;
   Moment MomentOf(const Step& step) const;  // null: the step has no further moment
-  bool IsHeldBack(const TutorialStepConfig& moment);
+  bool GiveWay(const TutorialStepConfig& moment);
   bool Begin(const Step& step);
 
   void Show(const TutorialStepConfig& moment);
