@@ -72,7 +72,7 @@ class CharacterAttributeData : public Engine::Object {
   virtual int32_t CriticalChance() const { return _criticalChance; }  // in percent
   virtual int32_t Evolution() const { return _evolution; }
   operator LocalizationCharacterAttributes() const;  // for a skill's description
-  virtual int32_t MaxPower() const { return 0; }  // the highest power that this character can reach
+  virtual int32_t MaxPower() const { return 0; }     // the highest power that this character can reach
 
   // ---- What boosts add. Core boosts don't include gadgets
 
