@@ -16,12 +16,9 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamSelectionSorting.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
-#include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
-#include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -64,13 +61,6 @@ void PvpBattleModeFacade::StartDefendersSetup(const std::shared_ptr<CrateDataInf
 }
 
 // ---- Other players' crates
-
-// Energy is sold in a popup of its own; all else the player is shown where to find.
-static void OfferMissing(const std::string& itemId, int32_t amount) {
-  const bool isEnergy = itemId == The<InventoryFacade>()->Token.CampaignEnergyId ||
-                        std::dynamic_pointer_cast<GIGameEnergy>(The<GameItemFacade>()->GetModelById(itemId));
-  isEnergy ? OfferEnergy(itemId, amount) : MissingItems::Find(itemId, amount);
-}
 
 // Who can't pay for a raid learns it before he chooses a team. A revenge costs nothing.
 void PvpBattleModeFacade::StartMatchSetup(const Target& entry, bool isRevenge) {

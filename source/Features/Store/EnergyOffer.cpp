@@ -6,6 +6,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -18,6 +19,12 @@ void OfferEnergy(const std::string& energyId, int32_t needed, std::shared_ptr<GI
                      .CostItemId = energyId,
                      .CostQuantity = needed,
                      .EnergyType = isCampaigns ? EEnergyPopupType::CampaignEnergy : EEnergyPopupType::CustomEnergy});
+}
+
+void OfferMissing(const std::string& itemId, int32_t amount) {
+  const bool isEnergy = itemId == The<InventoryFacade>()->Token.CampaignEnergyId ||
+                        The<GameItemFacade>()->GetGameItemById<GIGameEnergy>(itemId);
+  isEnergy ? OfferEnergy(itemId, amount) : MissingItems::Find(itemId, amount);
 }
 
 TopBarPreviewFacade::DynamicItem EnergyPlace(const std::string& energyId) {

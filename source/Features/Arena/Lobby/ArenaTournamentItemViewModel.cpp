@@ -8,11 +8,9 @@
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
 #include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
-#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -144,10 +142,8 @@ void ArenaTournamentItemViewModel::OnStartPressed() {
   const SubscriptionCost* cost = arena->GetSubscriptionCost(*_tournament);
   if (!cost || The<InventoryFacade>()->GetItemQuantity(cost->ItemId) >= cost->Quantity) {
     arena->StartDefendersSetup(_tournament);
-  } else if (The<GameItemFacade>()->GetGameItemById<GIGameEnergy>(cost->ItemId)) {
-    OfferEnergy(cost->ItemId);
   } else {
-    The<ResourceSearchFacade>()->FindResources(cost->ItemId, cost->Quantity);
+    OfferMissing(cost->ItemId, cost->Quantity);
   }
 }
 
