@@ -123,9 +123,21 @@ std::string Do(const std::string& command) {
 
 // ---- The server
 
+// Free also while no server runs there: to whoever asks for any port the system gives a higher one.
+std::string OwnPort() {
+  for (int32_t port = 10'000 + getpid() % 20'000; port < 32'000; ++port) {
+    try {
+      LoopbackServer({.Port = uint16_t(port)});
+      return std::to_string(port);
+    } catch (const std::runtime_error&) {}  // taken
+  }
+  throw Engine::Error("There is no free port.");
+}
+
 class ServerProcess {
  public:
-  explicit ServerProcess(const std::string& port = "0") : ServerProcess({BesideProgram("server"), "--port", port}) {
+  explicit ServerProcess(const std::string& port = OwnPort())
+      : ServerProcess({BesideProgram("server"), "--port", port}) {
     std::string words;
     for (char letter; read(_told, &letter, 1) == 1 && letter != '\n';) words += letter;
     const size_t start = words.find("http://");
@@ -169,17 +181,17 @@ TEST(ClientsTest, TheServerOfTheDocumentsLeadsToTheTown) {
   std::string code = Engine::Files::ReadText("protocol/README.md");
   code.erase(0, code.find("```python\n") + 10);
   code.erase(code.find("\n```"));
-  const std::string own = LoopbackServer().Address();  // its port is free again
+  const std::string port = OwnPort();
   const auto replace = [&code](std::string_view old, const std::string& other) {
     ASSERT_NE(code.find(old), std::string::npos) << old;
     code.replace(code.find(old), old.size(), other);
   };
   replace("http://localhost:8080", lender.Address);
-  replace("8090", own.substr(own.rfind(':') + 1));
+  replace("8090", port);
 
   const ServerProcess server({"python3", "-c", code});
   const TestFolder folder;
-  GameProcess ann(folder.Path, own);
+  GameProcess ann(folder.Path, "http://127.0.0.1:" + port);
   EXPECT_EQ(ann.Do("home"), "home");
 }
 
