@@ -21,8 +21,9 @@ void JoinedAllianceHeaderViewModel::OnShow() {
 }
 
 void JoinedAllianceHeaderViewModel::Show(const AllianceUpdatedMessage&) {
-  const auto alliance = The<AllianceFacade>()->PlayerItemAlliance;
-  if (!alliance) return;
+  const auto alliances = The<AllianceFacade>();
+  if (!alliances->IsPlayerInAlliance()) return;  // thrown out: his former alliance stays until he has read it
+  const auto& alliance = alliances->PlayerItemAlliance;
   AllianceName = alliance->Name;
   TrophyCount = AllianceWords::Trophies(alliance->TrophySum);
   AllianceFlag = alliance->AllianceFlagSourceAndPaletteAssetIds();

@@ -33,8 +33,8 @@ void Page::OnTabUnselected() {
 
 void Page::UpdateAllianceInfo(const AllianceUpdatedMessage&) {
   const auto alliances = The<AllianceFacade>();
-  const auto alliance = alliances->PlayerItemAlliance;
-  if (!alliance) return;
+  if (!alliances->IsPlayerInAlliance()) return;
+  const auto& alliance = alliances->PlayerItemAlliance;
   AllianceId = Localized("alliance_profile_id") + ": " + alliance->AllianceId;
   AllianceName = AllianceWords::Name(alliance->Tag, alliance->Name);
   AllianceMessage = alliance->Description;

@@ -8,6 +8,8 @@
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Screens/InfoButtonFacade.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -68,7 +70,9 @@ TEST_F(JoinOfferTest, WhoMayNotJoinAnyYetHearsWhenHeMay) {
   ASSERT_TRUE(GoHome());
   const JoinOffer offer = JoinOffer::Of(foxes);
   EXPECT_TRUE(offer.State == AllianceLocked && offer.HasAnswer());
-  offer.Take(Hears);
+  The<InfoButtonFacade>()->ShowAllianceInfoPopup("Foxes");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Not yet"); })) << Texts();
+  Tap("Not yet");
   EXPECT_TRUE(App->FramesUntil([] {
     return Reads("Alliances take you in when you have come further in the adventures.");
   })) << Texts();
