@@ -175,7 +175,11 @@ def battle():
             for i in range(1, 90)
         ),
     )
-    for name, a, b, c in (("star_big", GOLD, PALE_GOLD, "#E8941A"), ("star_big_off", "#3E4676", "#4B5488", "#343B66")):
+    for name, a, b, c in (
+        ("star_big", GOLD, PALE_GOLD, "#E8941A"),
+        ("star_big_promoted", "#A558FF", "#D6B0FF", "#8A45D8"),
+        ("star_big_off", "#3E4676", "#4B5488", "#343B66"),
+    ):
         save(
             f"UI/Kit/{name}.svg",
             (160, 160),
