@@ -36,9 +36,10 @@ void LocalizedTextBinding::SetValue(const Engine::Any& value) {
 }
 
 void LocalizedFormatTextBinding::SetValue(const Engine::Any& value) {
-  std::string argument = value.ToText();
-  if (_localizeBindValue) argument = _localization().Localize(argument);
-  SetText(Engine::Format(_localization().Localize(_localizationKey), PlayersWords::Show(_playersWords, argument)));
+  const std::string pattern = _localization().Localize(_localizationKey);
+  if (!_localizeBindValue && !value.As<std::string>()) return SetText(Engine::Format(pattern, value));
+  const std::string text = _localizeBindValue ? _localization().Localize(value.ToText()) : value.ToText();
+  SetText(Engine::Format(pattern, PlayersWords::Show(_playersWords, text)));
 }
 
 }  // namespace Quib

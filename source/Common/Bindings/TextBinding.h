@@ -26,7 +26,7 @@ class LocalizedTextBinding : public TextBinding {
   DESCRIBED(LocalizedTextBinding)
 };
 
-// The pattern is a text of the player's language.
+// The pattern is a text of the player's language: "You own {0:N0}".
 class LocalizedFormatTextBinding : public BaseTextBinding {
  public:
   void SetValue(const Engine::Any& value) override;

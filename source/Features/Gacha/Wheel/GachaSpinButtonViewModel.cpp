@@ -81,9 +81,8 @@ void GachaSpinButtonViewModel::ShowPrice() {
 
 void GachaSpinButtonViewModel::ShowWords() {
   const bool isFree = _button->IsAdButton && AdvertisementManager::HasPendingAdDelivery(EAdPlacement::Gacha);
-  TotalSpins =
-      isFree ? Localized("video_ads_free_spin_message_loc_key")
-             : Localized("ui_text_gacha_screen_spin") + " <size=28>x</size>" + std::to_string(_button->AmountOfSpins);
+  TotalSpins = isFree ? Localized("video_ads_free_spin_message_loc_key")
+                      : Localized("ui_text_gacha_screen_spin") + " x" + std::to_string(_button->AmountOfSpins);
   ButtonBackgroundColorId = _button->ButtonColorId;
   BannerTextKey = _button->BannerTextKey;
   BannerActive = !_button->BannerTextKey.empty();

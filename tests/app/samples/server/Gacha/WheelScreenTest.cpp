@@ -127,7 +127,7 @@ TEST_F(WheelScreenTest, AWheelMayHaveAnyNumberOfWedges) {
 TEST_F(WheelScreenTest, PopupsTellWhatAWheelGivesAndHasGiven) {
   UIManager::Instance().ChangeState("GACHA_INFO");
   Wait(1);
-  for (const char* text : {"NORTHERN WHEEL", "On the wheel now", "Wood", "Iron", "3"})
+  for (const char* text : {"NORTHERN WHEEL", "On the wheel now", "Wood", "Iron", "x3"})
     EXPECT_TRUE(Reads(text)) << text << ": " << Texts();
   Tap("Close");
   Tap("The south");
