@@ -16,7 +16,7 @@ namespace Quib {
 using Self = LoginCalendarDropViewModel;
 
 DESCRIBE(LoginCalendarDropViewModel, InitializableViewModel, Index, FormattedAmount, IsInfinitySymbolIndex,
-         IsHighlighted, IsCurrent, IsClaimed, IsCharacterPiece, Character, IconModel, OnRewardClick);
+         IsHighlighted, IsCurrent, IsClaimed, IsCharacterPiece, IsUnknown, Character, IconModel, OnRewardClick);
 
 void LoginCalendarDropViewModel::Initialize() {
   The<LoginCalendarFacade>()->OnCalendarInfoUpdated().Add(Engine::Bind<&Self::OnCalendarInfoUpdated>(this));
@@ -73,6 +73,7 @@ bool LoginCalendarDropViewModel::ShowItem() {
   _item = items->GetGameItemById(_data->ItemId);
   const auto piece = std::dynamic_pointer_cast<GICharacterPiece>(_item);
   IsCharacterPiece = piece != nullptr;
+  IsUnknown = !_item;
   Character = piece ? items->GetGameItemById<GICharacter>(piece->CharacterId()) : nullptr;
   IconModel = piece ? nullptr : _item;
   return _item != nullptr;

@@ -17,6 +17,7 @@ class LoginCalendarDropViewModel : public ViewModelOf<LoginCalendarDropInfo> {
   PropertyBinding<std::string> Index, FormattedAmount;
   PropertyBinding<bool> IsInfinitySymbolIndex;  // the last day of a streak, which comes again and again
   PropertyBinding<bool> IsHighlighted, IsCurrent, IsClaimed, IsCharacterPiece;
+  PropertyBinding<bool> IsUnknown;                          // the catalogue lacks what the day brings
   PropertyBinding<std::shared_ptr<GICharacter>> Character;  // the character whose pieces the day brings
   PropertyBinding<std::shared_ptr<GIModel>> IconModel;      // any other reward
 

@@ -37,11 +37,11 @@
 namespace Quib {
 
 DESCRIBE(RewardViewModel, BaseRewardAmountViewModel, GameItemName, OwnedAmount, IsEmpty, IsSpecialDrop, IsChance,
-         StashReward, HighlightMaterial, GameItem, IsCharacter, IsCrate, IsCrateOrCharacter, ShowXpIcon, IsGadget,
-         CharacterGameItem, TazoIndex, IsCharacterUnlocked, ShowConvertsToAtoms, IsGroupPromotion, IsCharacterPromotion,
-         PromotionLevel, GadgetLevel, GadgetSetIconPath, RarityFrame, PrimaryStatIcon, Icon, RawTexture, EnableRawImage,
-         HideAnimationBinding, RevealAnimationBinding, SkipAnimationBinding, OnRewardClick, OnTooltipClick,
-         _displayLayer, _animator);
+         StashReward, IsUnknown, HighlightMaterial, GameItem, IsCharacter, IsCrate, IsCrateOrCharacter, ShowXpIcon,
+         IsGadget, CharacterGameItem, TazoIndex, IsCharacterUnlocked, ShowConvertsToAtoms, IsGroupPromotion,
+         IsCharacterPromotion, PromotionLevel, GadgetLevel, GadgetSetIconPath, RarityFrame, PrimaryStatIcon, Icon,
+         RawTexture, EnableRawImage, HideAnimationBinding, RevealAnimationBinding, SkipAnimationBinding, OnRewardClick,
+         OnTooltipClick, _displayLayer, _animator);
 
 // ---- Records
 
@@ -194,6 +194,7 @@ static std::string AmountOf(const ShownReward& reward) {
 void RewardViewModel::Draw(const ShownReward& reward) {
   const GameItemType type = reward.Item ? reward.Item->Type() : GameItemType::Unknown;
   IsEmpty = !_reward;
+  IsUnknown = _reward && !reward.Item && !reward.IsGroup && !reward.Promotion;
   IsSpecialDrop = reward.IsSpecial || (reward.Promotion && reward.Promotion->IsSpecial());
   IsChance = reward.IsChance;
   StashReward = reward.IsStash;

@@ -49,6 +49,7 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   PropertyBinding<std::string> GameItemName;  // the key of a text, or a finished one
   PropertyBinding<std::string> OwnedAmount;
   PropertyBinding<bool> IsEmpty, IsSpecialDrop, IsChance, StashReward;
+  PropertyBinding<bool> IsUnknown;          // the catalogue lacks the item, as a newer server may give it
   PropertyBinding<bool> HighlightMaterial;  // the player is looking for this item
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
   PropertyBinding<bool> IsCharacter, IsCrate, IsCrateOrCharacter, ShowXpIcon, IsGadget;  // what it is

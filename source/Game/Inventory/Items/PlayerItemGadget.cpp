@@ -68,7 +68,7 @@ std::string PlayerItemGadget::GetGadgetTitle() const {
   if (auto drop = GetGameItem<GIGadgetDrop>()) return drop->GetGadgetName();
   auto rarity = Rarity();
   auto set = Set();
-  return Localized("drop_" + (rarity ? rarity->Name() : "") + "_" + (set ? set->Name() : "") + "_name");
+  return Localized(rarity && set ? "drop_" + rarity->Name() + "_" + set->Name() + "_name" : "gadgets_title");
 }
 
 std::string PlayerItemGadget::ToString() const {

@@ -56,15 +56,15 @@ TEST_F(RewardCellTest, TellsWhatItIsHowManyAndHowManyHeHas) {
   EXPECT_EQ(Tell(Drop("promotion_chief", 7)), "Chief, promotion 7 |  | ");
   EXPECT_TRUE(Cell->IsSpecialDrop);
   EXPECT_EQ(Tell(Group("gold")), "any_material | 1-3 | ");
-  EXPECT_TRUE(Cell->Icon.Value());
+  EXPECT_TRUE(Cell->Icon.Value() && !Cell->IsUnknown);
   Client::TMaterial points;
   points.Id = "points_of_a_past_event";
   The<GameItemFacade>()->AddClientSideGameItem(MakeItem<GILeaderboardPoint>(std::move(points)));
   EXPECT_EQ(Tell(Drop("points_of_a_past_event", 30)), " | 30 | You own 0");
   EXPECT_EQ(Tell(Drop("nobody knows this", 1)), " |  | ");
-  EXPECT_FALSE(Cell->IsEmpty);
+  EXPECT_TRUE(Cell->IsUnknown && !Cell->IsEmpty);
   EXPECT_EQ(Tell(7), " |  | ");
-  EXPECT_TRUE(Cell->IsEmpty);
+  EXPECT_TRUE(Cell->IsEmpty && !Cell->IsUnknown);
 }
 
 // A full stock shows in the colour, and in place of an amount that would be lost.
