@@ -33,8 +33,11 @@ PlayerCrates::PlayerCrates() {
   }
 }
 
-static std::vector<TSharedCrate>& CratesOf(Visit& visit) {
+std::vector<TSharedCrate>& CratesOf(Visit& visit) {
   auto& crates = visit.Player().Of<PlayerCrates>().All;
+  std::erase_if(crates, [&](const TSharedCrate& crate) {  // the thief has opened it
+    return crate.CrateContestState == TECrateContestState::REVENGE_AVAILABLE && crate.ReadyAtMillis <= visit.Time;
+  });
   for (TSharedCrate& crate : crates) {
     if (crate.OwnerId.empty()) crate.OwnerId = visit.Player().Id;
   }
@@ -163,6 +166,25 @@ void FreeDefenders(Visit& visit) {
   }
 }
 
+// A crate isn't left alone in a bank, and nobody guards two at a time.
+static std::vector<std::string> GuardsAmong(Visit& visit, const std::vector<std::string>& characterIds) {
+  FreeDefenders(visit);
+  const auto isBusy = [&blocked = visit.Player().Of<PlayerGadgets>().Blocked](const std::string& character) {
+    const auto states = blocked.find(character);
+    return states != blocked.end() && std::ranges::any_of(states->second, [](const TBlockedState& state) {
+             return state.BlockedReason == TEBlockedReason::BRAWL;
+           });
+  };
+  std::vector<std::string> guards;
+  for (const auto& character : visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
+    if (std::ranges::count(characterIds, character.Id) == 0) continue;
+    if (isBusy(character.ItemId)) Visit::Refuse(ERROR_ASSIGN_CRATE_FAIL_ASSIGN_DEFENDERS_TO_BANK, character.ItemId);
+    guards.push_back(character.ItemId);
+  }
+  if (guards.empty()) Visit::Refuse(ERROR_ASSIGN_CRATE_BANK_WITH_NO_DEFENDERS);
+  return guards;
+}
+
 static void Assign(const TAssignSharedCrateToPlayerBankRequest& asked, Visit& visit) {
   const auto& items = visit.Player().Of<Inventory>().Items;
   TSharedCrate& crate = Crate(visit, asked.SharedCrateId);
@@ -174,14 +196,11 @@ static void Assign(const TAssignSharedCrateToPlayerBankRequest& asked, Visit& vi
   if (crate.CrateState != TECrateState::UNASSIGNED || isBankTaken || !hasBank) {
     Visit::Refuse(ERROR_ASSIGN_CRATE_NOT_FOUND, asked.SharedCrateId);
   }
+  crate.OwnerInformation->Defenders = GuardsAmong(visit, asked.PlayerCharacterIdSet);
   if (const TCrate* kind = KindOf(visit, crate.ItemId)) crate.ReadyAtMillis = visit.Time + kind->TimeToOpenMillis;
   crate.CrateState = TECrateState::ASSIGNED;
   crate.CrateContestState = TECrateContestState::NOT_CONTESTED;
   crate.OwnerInformation->PlayerBankId = asked.PlayerBankId;
-  for (const TPlayerCharacter& character : items.PlayerCharacterListResponse->PlayerCharacterList) {
-    if (std::ranges::count(asked.PlayerCharacterIdSet, character.Id) == 0) continue;
-    crate.OwnerInformation->Defenders.push_back(character.ItemId);
-  }
   SetBlocked(visit, crate, true);
   Tell(visit, crate);
   EmptySlotOf(visit, crate.Id);

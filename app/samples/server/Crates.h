@@ -13,6 +13,8 @@ struct PlayerCrates {
   PlayerCrates();
 };
 
+std::vector<Client::TSharedCrate>& CratesOf(Visit& visit);  // the player's, and those that he can still win back
+
 // Gives the player what lies in a crate of that kind. No value: the item is no crate.
 std::optional<std::vector<Client::TItemDrop>> GiveContents(Visit& visit, const std::string& itemId);
 std::string GiveCrate(Visit& visit, const std::string& itemId);  // its id

@@ -189,11 +189,16 @@ void StealCrate(ServerPlayer& player, int64_t time) {
   consolation.Amount = 20;
 }
 
-static TSharedCrate& StolenCrate(Visit& visit, const std::string& id) {
-  for (TSharedCrate& crate : visit.Player().Of<PlayerCrates>().All) {
-    if (crate.Id == id && crate.CrateContestState == TECrateContestState::REVENGE_AVAILABLE) return crate;
+static TSharedCrate* FindStolenCrate(Visit& visit, const std::string& id) {
+  for (TSharedCrate& crate : CratesOf(visit)) {
+    if (crate.Id == id && crate.CrateContestState == TECrateContestState::REVENGE_AVAILABLE) return &crate;
   }
-  Visit::Refuse(ERROR_RAID_CRATE_ALREADY_OPENED, id);
+  return nullptr;
+}
+static const TSharedCrate& StolenCrate(Visit& visit, const std::string& id) {
+  const TSharedCrate* crate = FindStolenCrate(visit, id);
+  if (!crate) Visit::Refuse(ERROR_RAID_CRATE_ALREADY_OPENED, id);
+  return *crate;
 }
 static void Tell(Visit& visit, const TSharedCrate& crate) {
   visit.Changes.ModifiedSharedModels->SharedCrateListResponse->SharedCrateList.push_back(crate);
@@ -216,7 +221,7 @@ static TStolenCrateHistory TheftBy(Visit& visit, const TMatchmakingEntry& thief)
 }
 
 static void TellThefts(TGetStolenCrateHistoryResponse& told, Visit& visit) {
-  for (const TSharedCrate& crate : visit.Player().Of<PlayerCrates>().All) {
+  for (const TSharedCrate& crate : CratesOf(visit)) {
     const auto* thief = Find(visit, crate.OwnerId);
     if (thief) told.StolenCrates[crate.ContestantInformation->PlayerBankId] = TheftBy(visit, *thief);
   }
@@ -225,7 +230,7 @@ static const Answer _thefts("/playerraid/getStolenCrateHistory", &TellThefts);
 
 static void TellThief(const TGetBankStolenCrateHistoryRequest& asked, TGetBankStolenCrateHistoryResponse& told,
                       Visit& visit) {
-  for (const TSharedCrate& crate : visit.Player().Of<PlayerCrates>().All) {
+  for (const TSharedCrate& crate : CratesOf(visit)) {
     const auto* thief = Find(visit, crate.OwnerId);
     if (thief && crate.ContestantInformation->PlayerBankId == asked.BankId) told.ThiefInfo = TheftBy(visit, *thief);
   }
@@ -244,16 +249,16 @@ static const Answer _opponent("/playerraid/revengeInfo", &TellOpponent);
 
 // After a victory the crate is back in its bank. After a defeat it is gone for good.
 static void EndRevenge(Visit& visit, const std::string& crateId, int32_t stars) {
-  TSharedCrate& crate = StolenCrate(visit, crateId);
-  if (stars < 1) {
+  TSharedCrate* crate = FindStolenCrate(visit, crateId);
+  if (!crate || stars < 1) {  // none: the battle took too long, and the thief has opened it
     visit.Changes.RemovedModelIds = {crateId};
-    std::erase_if(visit.Player().Of<PlayerCrates>().All, [&](const TSharedCrate& one) { return one.Id == crateId; });
+    std::erase_if(CratesOf(visit), [&](const TSharedCrate& one) { return one.Id == crateId; });
     return;
   }
-  std::swap(crate.OwnerId, crate.ContestantId);
-  std::swap(crate.OwnerInformation, crate.ContestantInformation);
-  crate.CrateContestState = TECrateContestState::SAFE;  // it can't be stolen a second time
-  Tell(visit, crate);
+  std::swap(crate->OwnerId, crate->ContestantId);
+  std::swap(crate->OwnerInformation, crate->ContestantInformation);
+  crate->CrateContestState = TECrateContestState::SAFE;  // it can't be stolen a second time
+  Tell(visit, *crate);
 }
 
 static void StartRevenge(const TStartRevengeRequest& asked, TBattleParameters& told, Visit& visit) {

@@ -180,6 +180,17 @@ TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
   ask();
   EXPECT_EQ(told.size(), 1u);
   Morvent::MessageRouter::RemoveListener<CrateContestStateChangedMessage>(hear);
+
+  const auto crates = [] {
+    return Locator().Resolve<InventoryFacade>()->GetItemsByType(EPlayerItemType::Crate).size();
+  };
+  const size_t before = crates();
+  Samples::StealCrate(*Server.Player(), Server.Time());
+  ask();
+  EXPECT_EQ(crates(), before + 1);
+  Server.TurnTime(61 * 60'000);  // the thief opens it, and nobody can take revenge any more
+  ask();
+  EXPECT_EQ(crates(), before);
 }
 
 TEST_F(RaidTest, CratesAreAskedForOnceAMinuteAndNeverInABattle) {
