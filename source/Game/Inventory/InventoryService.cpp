@@ -83,8 +83,9 @@ void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish)
       Status = EStatus::Initializing;
       AnalyticsManager::Instance().TrackListPlayerModelsRequest(Engine::Time::Real() - _startedAt, "ListPlayerModels");
     }
+    // An answer that was overtaken is dropped: whoever asked waits for the next one, which is on its way.
+    reply.IsLost ? OnceCatalogueIsReady(onFinish) : _onceRead.push_back(onFinish);
     TakePlayerModels(reply);
-    OnceCatalogueIsReady(onFinish);
   };
   Call<ListPlayerModels>(TListPlayerModelsRequest(), {.Group = EServiceErrorGroup::Inventory, .Priority = priority},
                          Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));

@@ -246,7 +246,10 @@ TEST_F(InventoryFacadeTest, WhatAnUrgentCallHasCostStaysSpentWhileAnOlderReading
   const std::string list = "/playermodel/listPlayerModels";
   const int32_t asked = Server.Count(list);
   Server.HoldBack(list, 300);
-  Service->UpdatePlayerModels({});
+  Server.Act([](Samples::Visit& visit) { Give(visit, "gems", 7); });
+  const int32_t gems = Facade->GetItemQuantity("gems");
+  int32_t gemsOnceRead = 0;
+  Service->UpdatePlayerModels([&] { gemsOnceRead = Facade->GetItemQuantity("gems"); });
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(list) > asked; }));
   Client::TResponseWrapper reply;
   auto& gold = reply.ModifiedPlayerModels->PlayerCurrencyListResponse->PlayerCurrencyList.emplace_back();
@@ -265,6 +268,7 @@ TEST_F(InventoryFacadeTest, WhatAnUrgentCallHasCostStaysSpentWhileAnOlderReading
   UntilAnswered();
   EXPECT_FALSE(isUndone);
   EXPECT_EQ(Facade->Currency.Gold, 4000);
+  EXPECT_EQ(gemsOnceRead, gems + 7) << "whoever has asked is told once there is something to see";
   EXPECT_EQ(Server.Count(list), asked + 2);
 }
 
