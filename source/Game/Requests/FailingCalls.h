@@ -2,7 +2,6 @@
 
 #include <map>
 #include <string>
-#include <unordered_set>
 
 #include "client/QuibPlatformFacade.h"
 #include "framework/Locator/Singleton.h"
@@ -20,8 +19,6 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   // For how many seconds nothing may come until it counts as failed; 0: as long as any call may take. Others wait behind
   // it. It gets more with each attempt: a server may be slow.
   int32_t PatienceWith(const Client::Request& request) const;
-  // A second call like that would cost the player something if the server is still at the first one: there is no hurry.
-  void GiveTime(const Client::Request& request);
 
  private:
   friend Singleton;
@@ -35,7 +32,6 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
     double FirstAt = 0, LastAt = 0;  // since `Start`; real seconds
   };
   std::map<std::string, Failures> _failures;  // by path
-  std::unordered_set<Engine::Ref<const Client::Request>> _unhurried;
   int32_t _start = 0;
 };
 

@@ -3,7 +3,6 @@
 #include "protocol/battle_parameters.h"
 #include "protocol/endpoints/battle.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
-#include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/QuibPlatformExtensions.h"
 
@@ -22,10 +21,8 @@ void ServiceCaller::TellOfLostChanges() { _parent.ChangesLost.Raise(); }
 
 void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
                          const CallRules& rules, FailureListener failed, std::source_location caller) {
-  const bool isOfBattle = IsOfBattle(*call);
-  if (isOfBattle) FailingCalls::Instance().GiveTime(*call);
   call->SendsOnce = rules.SendsOnce;
-  call->ErrorCallback = Engine::Bind(this, [this, record = std::move(record), rules, isOfBattle,
+  call->ErrorCallback = Engine::Bind(this, [this, record = std::move(record), rules, isOfBattle = IsOfBattle(*call),
                                             failed = std::move(failed), caller](const Client::ErrorResponse& error) {
     if (isOfBattle && !error.customError) TellOfLostChanges();  // the server may have acted all the same
     auto report = [&] {

@@ -3,9 +3,6 @@
 #include "client/QuibPlatformFacade.h"
 #include "client/ThriftConvert.h"
 #include "engine/files/Files.h"
-#include "protocol/battle_finish.h"
-#include "protocol/battle_results.h"
-#include "protocol/endpoints/battle.h"
 #include "protocol/envelope.h"
 #include "protocol/player_accounts.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -120,22 +117,6 @@ TEST_F(InPlayTest, OneCallThatHangsHoldsUpTheOthersForSecondsOnly) {
   AccountSystem::Instance().ChangePlayerName("ann", [&](bool isSuccess) { isRenamed = isSuccess; });
   for (int32_t tenth = 0; tenth < 300 && !isRenamed; ++tenth) usleep(100'000), App->Frame(0.1f);
   EXPECT_TRUE(isRenamed);
-}
-
-// Asked twice, the server would refuse, and he would not see what he has won.
-TEST_F(InPlayTest, ABattlesEndIsAskedForOnceHoweverLongTheServerThinks) {
-  if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // it takes real time
-  Play();
-  EngineRequestExecutor::TransferTimeoutSeconds = 600;
-  struct Fighter : SomeService {
-    using SomeService::SomeService;
-    void End() { Call<Client::BattleFinish>(Client::TBattleResult()); }
-  };
-  const auto fighter = Engine::MakeOwned<Fighter>(*Locator().Resolve<ClientServices>());
-  Server.Spoil("/battle/finish", Mishap::Silence, 10);
-  fighter->End();
-  for (int32_t tenth = 0; tenth < 150; ++tenth) usleep(100'000), App->Frame(0.1f);
-  EXPECT_EQ(Server.Count("/battle/finish"), 1);
 }
 
 TEST_F(InPlayTest, WhatEndsTheGameHasAScreenOfItsOwn) {

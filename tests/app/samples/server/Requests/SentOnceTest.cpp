@@ -1,13 +1,18 @@
 // What is paid for or claimed reaches the server once, also where the connection closes without a byte of the answer.
 #include "app/samples/server/LoginCalendars.h"
+#include "protocol/battle_finish.h"
+#include "protocol/battle_results.h"
 #include "protocol/competitive_play.h"
+#include "protocol/endpoints/battle.h"
 #include "protocol/live_ops_events.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Features/Ads/AdvertisementServiceOnline.h"
 #include "source/Features/Alliance/AllianceCheckInService.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Alliance/ChatServiceOnline.h"
 #include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/BattleModes/RetryBattleService.h"
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Characters/CharacterPromotionService.h"
@@ -19,6 +24,8 @@
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
 #include "source/Features/Inbox/InboxServiceOnline.h"
+#include "source/Features/Leaderboards/EventLeaderboardServiceOnline.h"
+#include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
 #include "source/Features/LiveOps/PeriodicRewardOnline.h"
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
 #include "source/Features/Missions/MissionsService.h"
@@ -169,6 +176,37 @@ TEST_F(SentOnceTest, WhenAGatewayLosesTheAnswerTheGameReadsWhatHeHas) {
     EXPECT_TRUE(UntilAnswered());
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << path;
   }
+}
+
+// These are sent again where the line was lost, but not while the server is still at them: a second claim would be
+// refused, a second message stand in the chat twice.
+constexpr Deed _repeatedDeeds[] = {
+    {"/battle/finish",
+     [] {
+       const auto result = std::make_shared<const Client::TBattleResult>();
+       Client::QuibPlatformFacade::Instance().MakeRequest(MakeCall<Client::BattleFinish>(result));
+     }},
+    {"/chat/saveMessage", [] { Of<ChatServiceOnline>().SendMessage("none", {.Message = "Hello"}, {}); }},
+    {"/arena/claim", [] { Of<ArenaTournamentService>().RequestClaimRewards("none", {}, {}); }},
+    {"/leaderboards/event/claimLeaderboardReward",
+     [] { Of<EventLeaderboardServiceOnline>().ClaimLeaderboardReward("none", {}); }},
+    {"/leaderboards/claimEndOfSeasonReward", [] { Of<LeaderboardServiceOnline>().ClaimEndOfSeason("none", {}); }},
+    {"/promotion/activateCharacterPromotion", [] { Of<CharacterPromotionService>().ActivatePromotion("none", {}); }},
+    {"/alliance/acceptJoin", [] { Of<AllianceServiceOnline>().AcceptJoinRequest("none", {}, {}); }},
+    {"/battle/retry/confirm", [] { Of<RetryBattleService>().ConfirmRetryBattle("none", true, {}, {}); }},
+};
+
+TEST_F(SentOnceTest, WhateverChangesSomethingAtASlowServer) {
+  if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // it takes real time
+  Start();
+  ASSERT_TRUE(GoHome());
+  Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
+  for (const auto& [path, act] : _repeatedDeeds) {
+    Server.HoldBack(path, 12'000);
+    act();
+  }
+  for (int32_t tenth = 0; tenth < 150; ++tenth) usleep(100'000), App->Frame(0.1f);
+  for (const auto& [path, act] : _repeatedDeeds) EXPECT_EQ(Server.Count(path), 1) << path;
 }
 
 }  // namespace

@@ -119,6 +119,18 @@ TEST_P(MoneyTable, PaysOnceAndOwnsOnceOrNeither) {
   ExpectOnceOrNever(GetParam().Payments);
 }
 
+// It may ask the app store whether the payment is true.
+TEST_F(MoneyTest, AServerThatTakesItsTimeIsWaitedFor) {
+  if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // it takes real time
+  Start();
+  Server.HoldBack(_finish, 12'000);
+  ASSERT_TRUE(Tap());
+  for (int32_t tenth = 0; tenth < 400 && Heard == 0; ++tenth) usleep(100'000), App->Frame(0.1f);
+  EXPECT_TRUE(IsBought);
+  EXPECT_EQ(Server.Count(_finish), 1);
+  ExpectOnceOrNever(1);
+}
+
 // A payment that was confirmed before doesn't count again, and isn't taken for the new one.
 TEST_F(MoneyTest, OldPaymentsThatAreToldAgainBringNothing) {
   Start();
