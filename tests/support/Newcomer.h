@@ -16,10 +16,10 @@ struct Newcomer : PlayedModes {
   int32_t Width = 0, Height = 0;  // if it isn't the device's
 
   void SetUp() override {
-    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     UnseenBattle::Decide = {};
     Server.Act(&Samples::BecomeNewcomer);
     Begin();
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
   }
   void Begin() {
     Start();

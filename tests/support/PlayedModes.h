@@ -22,7 +22,6 @@ namespace Quib {
 // A player at home, who fights in the modes by their names.
 struct PlayedModes : ClockedGame {
   void SetUp() override {
-    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     UnseenBattle::Decide = {};
     UnseenBattle::Begins.Clear();
     ModePlayer::Stage = "";
@@ -30,6 +29,8 @@ struct PlayedModes : ClockedGame {
     Restock();
     Start();
     ASSERT_TRUE(GoHome());
+    // Not before: a login that is given up and sent again makes a second player.
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
   }
   void Restock() {  // whatever battles cost
     const auto owned = Server.Player().Of<Samples::Inventory>();

@@ -31,8 +31,8 @@ using Samples::Mishap;
 
 struct CrateLifeTest : CrateScreens {
   void SetUp() override {
-    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     ASSERT_TRUE(Begin(Midnight + Hour));
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
   }
   void Sleep(int64_t milliseconds) {  // any answer tells the time
     ClockedGame::Sleep(milliseconds);

@@ -46,9 +46,9 @@ struct GadgetsTest : StartedGame {
       for (auto& gold : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) gold.Quantity = 100'000;
       for (auto& iron : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) iron.Quantity = 1'000;
     }
-    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Start();
     ASSERT_TRUE(GoHome());
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Resolve();
   }
   void Resolve() {

@@ -27,9 +27,9 @@ struct BoostScreensTest : StartedGame {
          auto& item : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) {
       item.Quantity = cubes;
     }
-    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Start();
     ASSERT_TRUE(GoHome());
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Enter();
   }
   static void GoIn() {

@@ -36,11 +36,11 @@ struct StatBoostsTest : StartedGame {
          auto& item : owned->Items.PlayerMaterialListResponse->PlayerMaterialList) {
       if (item.ItemId == Cube || item.ItemId == SpecialCube) item.Quantity = cubes;
     }
-    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     // The clock goes on with each look, so that the game can tell which of two answers is the newer one.
     Server.SetClock([time = Server.Time()]() mutable { return ++time; });
     Start();
     ASSERT_TRUE(GoHome());
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Resolve();
   }
   void Resolve() {

@@ -24,9 +24,9 @@ using ContextType = ECreateTeamSelectionContextType;
 
 struct SavedTeamsTest : StartedGame {
   void SetUp() override {
-    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Start();
     ASSERT_TRUE(GoHome());
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     UntilAnswered();
   }
   static Engine::Ref<TeamTabsFacade> Tabs() { return Locator().Resolve<TeamTabsFacade>(); }

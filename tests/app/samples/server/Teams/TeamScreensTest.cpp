@@ -30,9 +30,9 @@ using Samples::Mishap;
 
 struct TeamScreensTest : StartedGame {
   void SetUp() override {
-    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Start();
     ASSERT_TRUE(GoHome());
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
     UntilAnswered();
   }
   static void Open(const char* state) {

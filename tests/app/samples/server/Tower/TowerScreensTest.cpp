@@ -28,6 +28,7 @@ using Samples::Mishap;
 struct TowerScreensTest : PlayedModes {
   void SetUp() override {
     PlayedModes::SetUp();
+    EngineRequestExecutor::TransferTimeoutSeconds = 60;  // on a busy machine an answer may take more than a second
     ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
   }
   static Engine::Ref<EnduranceTowerFacade> Towers() { return Locator().Resolve<EnduranceTowerFacade>(); }
@@ -330,6 +331,7 @@ TEST_F(TowerScreensTest, NothingRemainsOfAVisit) {
 
 // Whatever is tapped, and whatever becomes of the answers, in the end the screen shows what the server has.
 TEST_F(TowerScreensTest, ManyRandomTaps) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;  // some never come
   const int32_t taps = std::getenv("LONG_RUNS") ? 400 : 150;
   static const std::vector<std::string> targets{"1",     "2",        "3",      "4",   "Battle", "Claim",
                                                 "Claim", "Continue", "Info",   "OK",  "Close",  "THE BELFRY",
@@ -364,6 +366,7 @@ TEST_F(TowerScreensTest, ManyRandomTaps) {
 
 // Whatever becomes of a call, soon after the screen shows all, or the player is one screen back.
 TEST_F(TowerScreensTest, ABadLineLocksNobodyIn) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
   for (const char* path : {"/enduranceTower/getState", "/infobutton/listHashInfo", "/enduranceTower/evaluate"}) {
     for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {
       SCOPED_TRACE(std::string(path) + " " + Engine::EnumName(mishap));
