@@ -1,7 +1,9 @@
 // The season's milestones on their screen, and the premium rewards that can be bought.
+#include "app/samples/server/Ads.h"
 #include "app/samples/server/AppStore.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
+#include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
@@ -111,7 +113,7 @@ TEST_F(BattlePassScreenTest, ForGemsItIsBoughtOnceHeHasSaidYes) {
   EXPECT_TRUE(Until([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
 }
 
-TEST_F(BattlePassScreenTest, ForAVideoItShowsOne) {
+TEST_F(BattlePassScreenTest, AVideoCanPayForIt) {
   SellForGems(true);
   BeginAtNoon();
   Open();
@@ -121,6 +123,18 @@ TEST_F(BattlePassScreenTest, ForAVideoItShowsOne) {
   Tap("Watch a video");
   Wait();
   EXPECT_TRUE(Reads("There is no video now. Please try again later.")) << Texts();
+  Tap("OK");
+
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;  // earlier, and never claimed
+  AdvertisementManager::ScheduleCheckForPendingAdDeliveries({});
+  ASSERT_TRUE(Until([] { return AdvertisementManager::HasPendingAdDelivery(EAdPlacement::StoreOffer); }));
+  Tap("Unlock");
+  ASSERT_TRUE(Until([] { return CanTap("Free"); })) << Texts();
+  Wait(1);
+  Tap("Free");
+  EXPECT_TRUE(Until([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
+  EXPECT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
+  EXPECT_FALSE(Shows("BATTLE_PASS_OFFERS_POPUP"));
 }
 
 TEST_F(BattlePassScreenTest, TheSeasonEndsBeforeHisEyes) {
