@@ -168,17 +168,15 @@ void FreeDefenders(Visit& visit) {
 
 // A crate isn't left alone in a bank, and nobody guards two at a time.
 static std::vector<std::string> GuardsAmong(Visit& visit, const std::vector<std::string>& characterIds) {
-  FreeDefenders(visit);
-  const auto isBusy = [&blocked = visit.Player().Of<PlayerGadgets>().Blocked](const std::string& character) {
-    const auto states = blocked.find(character);
-    return states != blocked.end() && std::ranges::any_of(states->second, [](const TBlockedState& state) {
-             return state.BlockedReason == TEBlockedReason::BRAWL;
-           });
+  const auto isGuard = [&](const std::string& character) {
+    return std::ranges::any_of(CratesOf(visit), [&](const TSharedCrate& crate) {
+      return crate.OwnerId == visit.Player().Id && std::ranges::count(crate.OwnerInformation->Defenders, character) > 0;
+    });
   };
   std::vector<std::string> guards;
   for (const auto& character : visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
     if (std::ranges::count(characterIds, character.Id) == 0) continue;
-    if (isBusy(character.ItemId)) Visit::Refuse(ERROR_ASSIGN_CRATE_FAIL_ASSIGN_DEFENDERS_TO_BANK, character.ItemId);
+    if (isGuard(character.ItemId)) Visit::Refuse(ERROR_ASSIGN_CRATE_FAIL_ASSIGN_DEFENDERS_TO_BANK, character.ItemId);
     guards.push_back(character.ItemId);
   }
   if (guards.empty()) Visit::Refuse(ERROR_ASSIGN_CRATE_BANK_WITH_NO_DEFENDERS);
