@@ -17,7 +17,7 @@ namespace Quib {
 using Ads = AdvertisementManager;
 using Card = StoreFacade::Card;
 
-static void BuyWithVideo(const Card& card);
+static void BuyWithVideo(const Card& card, StoreFacade::Ended ended = {});
 
 void Buy(const Card& card, int32_t amount, Engine::Callback<void(bool hasBegun)> tried) {
   if (card->IsVideoRewardOffer) return BuyWithVideo(card);
@@ -35,7 +35,7 @@ bool BuyConfirmed(const std::shared_ptr<StoreProduct>& product, bool isInterstit
   const auto stores = The<StoreFacade>();
   if (!product->IsVideoRewardOffer()) return stores->TryPurchaseStoreProduct(product, isInterstitial, std::move(ended));
   const Card card = stores->FromStoreProduct(product);
-  if (card) BuyWithVideo(card);
+  if (card) BuyWithVideo(card, std::move(ended));
   return card != nullptr;
 }
 
@@ -50,11 +50,12 @@ static void UsePendingVideo(const Card& card) {
   Ads::ScheduleCheckForPendingAdDeliveries([card] { card->ForceViewDataUpdate(); });
 }
 
-static void Claim(const Card& card) {
+static void Claim(const Card& card, const StoreFacade::Ended& ended) {
   const Held lock = UIManagerUtils::Lock(true);
-  const auto take = [card, lock](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& claim) {
+  const auto take = [card, ended,
+                     lock](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& claim) {
     UsePendingVideo(card);
-    The<StoreFacade>()->PurchaseStoreProductWithAds(card->Product, claim);
+    The<StoreFacade>()->PurchaseStoreProductWithAds(card->Product, claim, ended);
   };
   const auto giveUp = [card, lock] {
     Ads::ScheduleCheckForPendingAdDeliveries([card] { card->ForceViewDataUpdate(); });
@@ -63,8 +64,9 @@ static void Claim(const Card& card) {
   The<AdvertisementFacade>()->GetVideoReward(Ads::StoreOfferExtras(card->UniqueEventId), take, giveUp);
 }
 
-static void BuyWithVideo(const Card& card) {
-  PayingVideo::Watch(EAdPlacement::StoreOffer, Ads::StoreOfferExtras(card->UniqueEventId), [card] { Claim(card); });
+static void BuyWithVideo(const Card& card, StoreFacade::Ended ended) {
+  PayingVideo::Watch(EAdPlacement::StoreOffer, Ads::StoreOfferExtras(card->UniqueEventId),
+                     [card, ended = std::move(ended)] { Claim(card, ended); });
 }
 
 std::string PriceInVideos() {

@@ -12,7 +12,7 @@ namespace Quib {
 void Buy(const StoreFacade::Card& card, int32_t amount = 1, Engine::Callback<void(bool hasBegun)> tried = {});
 
 // For a popup that sells one product and has asked about its gems itself. False: no purchase has begun. `ended` isn't
-// told of what a video pays for; StoreFacade::OnPurchaseSuccess is.
+// called if there is no video, or it isn't seen to its end.
 bool BuyConfirmed(const std::shared_ptr<StoreProduct>& product, bool isInterstitial, StoreFacade::Ended ended = {});
 
 // What the button of an offer that a video pays for says: "Watch a video", or "Free" if one waits to be claimed.

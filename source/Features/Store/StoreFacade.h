@@ -108,7 +108,8 @@ class StoreFacade : public Engine::Object {
                              Ended onPurchaseEnded = {},
                              Engine::Callback<void(Engine::Callback<void()>)> refreshOffer = {});
   bool PurchaseGIConversionProduct(std::shared_ptr<GIConversionProduct> product);  // outside the stores
-  void PurchaseStoreProductWithAds(const Product& storeProduct, const Client::ParsedServiceResponse& claim);
+  void PurchaseStoreProductWithAds(const Product& storeProduct, const Client::ParsedServiceResponse& claim,
+                                   Ended onPurchaseEnded = {});
   std::shared_ptr<StorePurchasedItemGroupData> GetPurchasedData(const GIBaseProduct& product,
                                                                 const GIItemDropEntity::List& drops) const;
   bool IsMobileStoreReady() const;

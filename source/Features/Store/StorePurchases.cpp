@@ -145,10 +145,12 @@ bool StoreFacade::CanPay(const Purchase& purchase, const GIConversionProduct& pr
 }
 
 // The video has paid already, so the goods are given even if another purchase is under way.
-void StoreFacade::PurchaseStoreProductWithAds(const Product& storeProduct, const Client::ParsedServiceResponse& claim) {
+void StoreFacade::PurchaseStoreProductWithAds(const Product& storeProduct, const Client::ParsedServiceResponse& claim,
+                                              Ended onPurchaseEnded) {
   Purchase purchase;
   purchase.Product = storeProduct->BaseProduct();
   purchase.StoreProduct = storeProduct;
+  purchase.OnEnded = std::move(onPurchaseEnded);
   // The server has given the goods, but the catalogue doesn't know them, so they can't be shown.
   if (!purchase.Product) return;
   _storeService->OnPurchaseConversionProductByAdsParsedResponse(

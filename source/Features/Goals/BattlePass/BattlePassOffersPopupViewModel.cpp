@@ -32,7 +32,7 @@ static constexpr int32_t _layer = UILayerConstants::BATTLE_PASS_OFFERS_POPUP;
 
 static void Track(const char* interaction, const StoreProduct& product) {
   const auto event = The<LiveOpsEventFacade>()->GetEventByStoreProduct(product);
-  const std::string cost = The<StoreFacade>()->GetStoreProductCost(product);
+  const std::string cost = product.IsVideoRewardOffer() ? "" : The<StoreFacade>()->GetStoreProductCost(product);
   const std::string button = cost.empty() ? "free" : cost;
   AnalyticsManager::Instance().TrackBattlePassOffers({.InteractionType = interaction,
                                                       .UIState = UIManagerUtils::GetActiveStateOnLayer(_layer),
@@ -64,11 +64,6 @@ void BattlePassOffersPopupViewModel::OnShow() {
   for (const Offer& offer : {_first, _second}) {
     if (const auto product = offer->GetStoreProduct()) Track(UIInteraction::Impression, *product);
   }
-  The<StoreFacade>()->OnPurchaseSuccess.Add(Engine::Bind<&Self::OnCloseButtonClicked>(this));
-}
-void BattlePassOffersPopupViewModel::OnHide() {
-  The<StoreFacade>()->OnPurchaseSuccess.Remove(Engine::Bind<&Self::OnCloseButtonClicked>(this));
-  InitializableViewModel::OnHide();
 }
 
 struct Price {
@@ -102,9 +97,12 @@ void BattlePassOffersPopupViewModel::Buy(const Offer& offer) {
   const auto product = offer ? offer->GetStoreProduct() : nullptr;
   if (!product) return;
   Track(UIInteraction::Click, *product);  // first: what the player lacks may be looked for in this popup's place
-  const auto buy = [product] { BuyConfirmed(product, false); };
+  const auto buy = [this, product] { BuyConfirmed(product, false, Engine::Bind<&Self::HandleBought>(this)); };
   const Price price = PriceOf(*product);
-  GemQuestion::Ask(price.Amount, price.Item, "gem_confirmation_store", buy, _layer + 1);
+  GemQuestion::Ask(price.Amount, price.Item, "gem_confirmation_store", Engine::Bind(this, buy), _layer + 1);
+}
+void BattlePassOffersPopupViewModel::HandleBought(bool isBought) {
+  if (isBought && IsActiveAndEnabled()) OnCloseButtonClicked();
 }
 
 void BattlePassOffersPopupViewModel::OnCloseButtonClicked() { Morvent::UIManager::Instance().DisableLayer(_layer); }

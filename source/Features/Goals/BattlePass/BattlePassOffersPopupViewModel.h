@@ -20,7 +20,6 @@ class BattlePassOffersPopupViewModel : public InitializableViewModel {
 
   void Initialize() override;
   void OnShow() override;
-  void OnHide() override;
   void OnBuyButtonClicked1() { Buy(_first); }
   void OnBuyButtonClicked2() { Buy(_second); }
   void OnCloseButtonClicked();
@@ -31,6 +30,7 @@ class BattlePassOffersPopupViewModel : public InitializableViewModel {
   void HandleStore(const PurchasingServiceInitializedMessage&) { ShowPrices(); }
   void ShowPrices();
   void Buy(const Offer& offer);
+  void HandleBought(bool isBought);
 
   Offer _first, _second;
   DESCRIBED(BattlePassOffersPopupViewModel)

@@ -55,12 +55,10 @@ void InterstitialOfferViewModel::OnShow() {
   ShowOffer();
   Report(UIInteraction::Impression);
   The<GameItemService>()->OnGameEnergyUpdated.Add(Engine::Bind<&Self::ShowRewards>(this));
-  The<StoreFacade>()->OnPurchaseSuccess.Add(Engine::Bind<&Self::HandleSuccess>(this));
 }
 
 void InterstitialOfferViewModel::OnHide() {
   The<GameItemService>()->OnGameEnergyUpdated.Remove(Engine::Bind<&Self::ShowRewards>(this));
-  The<StoreFacade>()->OnPurchaseSuccess.Remove(Engine::Bind<&Self::HandleSuccess>(this));
   _clock.Clear();
   _warning.Clear();
   _assets.Unload();
@@ -183,7 +181,8 @@ void InterstitialOfferViewModel::HandleBought(bool isBought) {
 }
 
 void InterstitialOfferViewModel::Report(const char* interaction) const {
-  const std::string button = IsFree ? "free" : _price > 0 ? std::to_string(_price) : FinalCost.Value();
+  const bool isForMoney = dynamic_cast<const GITransactionProduct*>(_offer->Product.get());
+  const std::string button = isForMoney ? FinalCost.Value() : _price > 0 ? std::to_string(_price) : "free";
   AnalyticsManager::Instance().TrackInterstitialOffer({.InteractionType = interaction,
                                                        .UIState = UIManagerUtils::GetActiveStateOnLayer(0),
                                                        .EntityId = _offer->Id,

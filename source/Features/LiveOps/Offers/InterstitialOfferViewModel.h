@@ -54,7 +54,6 @@ class InterstitialOfferViewModel : public ViewModel {
   void Warn();
   void TakeAssets(Engine::Ref<InterstitialOfferAssets> assets);
   void HandleBought(bool isBought);
-  void HandleSuccess() { HandleBought(true); }  // also of what a video has paid for
   void Report(const char* interaction) const;
 
   Engine::Any _context;
