@@ -40,20 +40,27 @@ bool FailingCalls::IsHopeless(const Client::Request& request) const {
          (failures.Earlier > 0 && failures.Earlier + failures.Latest >= enough);
 }
 
-// A server that is slow may still be at the first call. A second one would read the same once more, but what changes
-// something would act twice, or be refused though the first one succeeds.
-static bool OnlyAsks(const Client::Request& request) {
-  static constexpr std::string_view words[] = {"/evaluate", "/get", "/list", "/playerHas", "/search"};
+// A slow server may still be at the first call. What only asks may come twice, and so may what each start tells. All else
+// would act twice, or be refused though the first call succeeds.
+static bool MayComeTwice(const Client::Request& request) {
+  static constexpr std::string_view words[] = {"/evaluate",
+                                               "/get",
+                                               "/isFromEU",
+                                               "/list",
+                                               "/notification/update",
+                                               "/playerHas",
+                                               "/search",
+                                               "/triggerAutomaticInvites"};
   const std::string path = request.GetPath().substr(request.BasePath.size());
   return std::ranges::any_of(words, [&](std::string_view word) { return path.find(word) != path.npos; });
 }
 
 int32_t FailingCalls::PatienceWith(const Client::Request& request) const {
-  const bool onlyAsks = OnlyAsks(request);
-  if (IsHopeless(request)) return onlyAsks ? 5 : 20;
+  const bool mayComeTwice = MayComeTwice(request);
+  if (IsHopeless(request)) return mayComeTwice ? 5 : 20;
   const auto known = _failures.find(request.GetPath());
   const int32_t count = known == _failures.end() ? 0 : known->second.Earlier + known->second.Latest;
-  const bool hasAllTime = count == 0 ? !onlyAsks : count > 2;
+  const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2;
   return hasAllTime ? 0 : 10 << count;
 }
 
