@@ -257,6 +257,7 @@ TEST_F(TutorialOnScreenTest, WhoTapsAnythingStillComesHome) {
     for (int32_t turn = 0; turn < 60 && Place() != "none"; ++turn) {
       PlayTo("none", int32_t(random() % 120));
       for (int32_t tap = 0; tap < 4; ++tap) Story += TapAnything(random, {"Skip", "Continue", "Close", "Heroes", "OK"});
+      if (random() % 4 == 0) PressBackKey();
       if (random() % 8 == 0) {
         static constexpr const char* calls[] = {"/playermodel/listPlayerModels", "/quests2/get", "/energy/listGame",
                                                 "/tutorial/markAsComplete"};
