@@ -54,14 +54,13 @@ static std::string ReadOperatingSystemVersion() {
 void EngineRequestExecutor::Send() {
   static const std::string systemVersion = ReadOperatingSystemVersion();
   _webRequest = std::make_unique<Engine::WebRequest>(MethodOf(*_request), _request->GetPath());
-  _webRequest->TimeoutSeconds = TransferTimeoutSeconds;
   _webRequest->FollowsRedirections = false;  // the access token is for this host alone
   _webRequest->SendsOnce = _request->SendsOnce;
   // A slow login may have made an account: sent again, it would make another one.
   const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;
-  if (isLoggedIn && !_request->SendsOnce) {
-    _webRequest->StallSeconds = float(FailingCalls::Instance().PatienceWith(*_request));
-  }
+  const int32_t patience = isLoggedIn && !_request->SendsOnce ? FailingCalls::Instance().PatienceWith(*_request) : 0;
+  // Only silence counts: over a slow line a long answer takes minutes.
+  _webRequest->StallSeconds = float(patience > 0 ? std::min(patience, TransferTimeoutSeconds) : TransferTimeoutSeconds);
   _webRequest->Body = _request->GetRequestBuffer();
   Engine::HeaderMap& headers = _webRequest->Headers;
   for (const auto& [name, value] : _request->Headers) headers[name] = value;

@@ -1,4 +1,6 @@
 // What callers are told of a server in every condition, and what the server is told of the client.
+#include <sys/socket.h>
+
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -55,6 +57,23 @@ TEST_F(EngineRequestExecutorTest, EveryEndOfAnExchangeHasItsCode) {
   UntilHeard({"no web server 408"});
   Ask("nobody");
   UntilHeard({"no web server 408", "nobody 408"});
+}
+
+TEST_F(EngineRequestExecutorTest, OverASlowLineALongAnswerMayTakeLonger) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  const std::string body = Answer(TString());
+  const std::string page = "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+  Server.HandOver("POST /", [page](int caller) {
+    for (const char& byte : page) {
+      usleep(useconds_t(1'500'000 / page.size()));
+      if (write(caller, &byte, 1) < 1) break;
+    }
+    char asked[4096];
+    recv(caller, asked, sizeof asked, MSG_DONTWAIT);  // closed unread, the line would break
+    close(caller);
+  });
+  Ask("a");
+  UntilHeard({"a"});
 }
 
 TEST_F(EngineRequestExecutorTest, WhoWritesAServerReadsWhatHasFailed) {
