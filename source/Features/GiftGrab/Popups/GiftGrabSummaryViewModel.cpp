@@ -107,13 +107,16 @@ Engine::Routine GiftGrabSummaryViewModel::Leave() {
 
 // ---- One of them
 
+// Millions in short, since a gift has little room.
+static std::string TextOf(int32_t amount) { return StringUtils::ToUnitPresentation(std::to_string(amount), 7, 0, 2); }
+
 void GiftGrabSummaryRewardItemViewModel::SetData(const Engine::Any& data) {
   Forget();
   RewardViewModel::SetData(data);
   _drop = data.TryShare<GiftGrabDrop>();
   if (!_drop) return;
   _drop->OnPrizePopIn = Engine::Bind<&GiftGrabSummaryRewardItemViewModel::PlayPopInAnimation>(this);
-  WonAmount = StringUtils::TryFormat("+{0}", _drop->DropItem->Amount);
+  WonAmount = "+" + TextOf(_drop->DropItem->Amount);
   ShowStock();
   if (_popInObject) _popInObject->SetActive(_drop->IsIn);
 }
@@ -128,7 +131,7 @@ void GiftGrabSummaryRewardItemViewModel::ShowStock() {
                                                                                               _drop->DropItem->Amount)
                                 : nullptr;
   if (!pieces) {
-    AmountInInventory = StringUtils::ToUnitPresentationCommaOnly(The<InventoryFacade>()->GetItemQuantity(id));
+    AmountInInventory = TextOf(The<InventoryFacade>()->GetItemQuantity(id));
     return;
   }
   AmountInInventory = StringUtils::TryFormat("{0}/{1}", pieces->PiecesOwned, pieces->PiecesRequiredMessage);
