@@ -24,6 +24,9 @@ struct InPlayTest : StartedGame {
   using StartedGame::Play;
   void Play() {
     Start();
+    PlayOn();
+  }
+  void PlayOn() {  // a new start makes all services anew
     ASSERT_TRUE(GoHome());
     Service = Engine::MakeOwned<SomeService>(*Locator().Resolve<ClientServices>());
   }
@@ -93,9 +96,12 @@ TEST_F(InPlayTest, AServerThatIsAwayForAMinuteIsToldAndThePlayerComesHomeAgain) 
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(InPlayTest, OneSilentServiceIsNoLostLineButAllOfThemAre) {
-  Server.Spoil(Path, Mishap::Swallowed, 1'000'000);
+TEST_F(InPlayTest, ANewStartTellsOneSilentServiceFromALostLine) {
   Play();
+  Server.Spoil(Path, Mishap::Swallowed, 1'000'000);
+  Service->Ask();
+  EXPECT_TRUE(UntilRead("The connection was lost.")) << Texts();
+  PlayOn();
   Service->Ask();
   EXPECT_TRUE(UntilRead("Something isn't working right now. You can play on and try again later.")) << Texts();
   EXPECT_EQ(Service->Failures, 1);
