@@ -218,10 +218,10 @@ struct Event {
  private:
   using List = std::vector<Listener>;  // let go of outside the lock: what a listener holds may come back here
   static List TakeDead(List& list) {
-    auto dead = std::stable_partition(list.begin(), list.end(), [](const Listener& l) { return !l.IsDead(); });
-    List taken(std::make_move_iterator(dead), std::make_move_iterator(list.end()));
-    list.erase(dead, list.end());
-    return taken;
+    List alive, dead;
+    for (Listener& listener : list) (listener.IsDead() ? dead : alive).push_back(std::move(listener));
+    list.swap(alive);
+    return dead;
   }
   List& Writable() const {  // a list that is being raised stays as it is
     if (!_listeners) _listeners = std::make_shared<List>();

@@ -8,18 +8,23 @@
 namespace Engine {
 
 // Only an enumerator is written with its name, "E::Live"; any other number as "(E)57".
-template <auto value>
-constexpr bool IsEnumerator() {
-  constexpr std::string_view text = __PRETTY_FUNCTION__;  // "… [value = Quib::E::Live]"
-  const char first = text[text.find_last_of(":)") + 1];
-  return first < '0' || first > '9';
+template <auto... values>
+constexpr std::string_view Written() {
+  return __PRETTY_FUNCTION__;  // "… [values = <Quib::E::Live, Quib::E::Gone, (Quib::E)2>]"
 }
 
 template <class E, int32_t... number>
 constexpr size_t CountPlaces(std::integer_sequence<int32_t, number...>) {
-  size_t count = 0;
-  ((count = IsEnumerator<E(number)>() ? size_t(number) + 1 : count), ...);
-  static_assert(!IsEnumerator<E(sizeof...(number) - 1)>(), "EnumCount looks no further.");
+  size_t count = 0, place = 0;
+  char before = 0, first = 0;  // of the name or number
+  for (const char letter : Written<E(number)...>()) {
+    if (before == ' ' || before == ':' || before == ')') first = letter;
+    before = letter;
+    if (letter != ',' && letter != ']') continue;
+    ++place;
+    if (first < '0' || first > '9') count = place;
+  }
+  if (count == place) throw "EnumCount looks no further.";
   return count;
 }
 // How many places a table needs that is looked up by the numbers of E, from 0 to the highest.
