@@ -216,6 +216,7 @@ static void TellAddresses(Client::TBase& told, const std::string& host) {
 }
 
 std::string SampleServer::Call(const Answer& answer, const LoopbackServer::Request& request) {
+  std::lock_guard lock(_lock);  // one at a time, whatever else a test lets calls pass through
   Client::TResponseWrapper reply;
   Visit visit(_world, Channel, Time(), request.Target, reply);
   visit._body = request.Body;
