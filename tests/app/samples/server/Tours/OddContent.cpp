@@ -171,9 +171,10 @@ static std::initializer_list<const char*> CountsOf(const FieldEntry& field) {
   return {};
 }
 
-// Not who logs in, nor the kinds of periodic rewards: 200 calls that claim them would look like a flood.
+// Not who logs in, nor what is claimed or asked about one by one: 200 such calls would look like a flood.
 static bool IsContent(const std::string& field) {
-  return !field.starts_with("TCredentials.") && !field.ends_with(".PeriodicRewardTypeList");
+  return !field.starts_with("TCredentials.") && !field.ends_with(".PeriodicRewardTypeList") &&
+         !field.ends_with(".ZaphAllianceEvents");
 }
 
 void OddContent::Hear(TBase& answer) {
