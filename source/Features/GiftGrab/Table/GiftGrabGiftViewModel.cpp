@@ -12,9 +12,9 @@
 namespace Quib {
 
 DESCRIBE(GiftGrabGiftViewModel, InitializableViewModel, CharacterGameItem, TazoIndex, IsCharacter, IsPackedCharacter,
-         IsPackedMaterial, CharacterPieceRarity, MaterialRarity, _packageShaderItemsBypass);
+         IsPackedMaterial, IsUnknown, CharacterPieceRarity, MaterialRarity, _packageShaderItemsBypass);
 
-void GiftGrabGiftViewModel::ShowNoGift() { IsCharacter = IsPackedCharacter = IsPackedMaterial = false; }
+void GiftGrabGiftViewModel::ShowNoGift() { IsCharacter = IsPackedCharacter = IsPackedMaterial = IsUnknown = false; }
 
 RewardIconContext GiftGrabGiftViewModel::ShowGift(const GIItemDropEntity& gift, const GiftGrabStage* stage) {
   const auto item = The<GameItemFacade>()->GetModelById(gift.ItemId);
@@ -27,6 +27,7 @@ RewardIconContext GiftGrabGiftViewModel::ShowGift(const GIItemDropEntity& gift, 
   IsCharacter = piece && !isPacked;
   IsPackedCharacter = piece && isPacked;
   IsPackedMaterial = material && isPacked;
+  IsUnknown = !item;
   CharacterPieceRarity = piece ? piece->GetQualifierValue() : 0;
   MaterialRarity = material ? material->GetQualifierValue() : 0;
   const bool isSpecial = isPacked && !piece && !material;

@@ -17,6 +17,7 @@ class GiftGrabGiftViewModel : public InitializableViewModel {
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // the character of a gift of pieces
   PropertyBinding<Indexed2DValue> TazoIndex;
   PropertyBinding<bool> IsCharacter, IsPackedCharacter, IsPackedMaterial;
+  PropertyBinding<bool> IsUnknown;  // the catalogue lacks the item, as a newer server may give it
   PropertyBinding<float> CharacterPieceRarity, MaterialRarity;
 
  protected:

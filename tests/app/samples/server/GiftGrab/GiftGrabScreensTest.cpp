@@ -328,6 +328,30 @@ TEST_F(GiftGrabScreensTest, TheFirstLoginOfTheDayInvitesHim) {
   EXPECT_TRUE(Comes("Autoplay"));
 }
 
+// A newer server gives what this game's catalogue lacks.
+TEST_F(GiftGrabScreensTest, AnUnknownGiftIsAParcel) {
+  for (const char* stage : {"stage_1", "stage_3"}) {  // the third is a jackpot, whose gifts are wrapped
+    auto& stages = Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->Stages;
+    std::ranges::find(stages, stage, &Client::TGiftGrabStage::Identifier)->CardReferences[0] = "made tomorrow";
+  }
+  ASSERT_TRUE(Begin(Midnight + 2 * Hour));
+  const auto parcels = [] {
+    const auto isParcel = [](const Engine::Image* image) {
+      return image->Owner().Name == "Parcel" && image->Owner().IsActiveInScene();
+    };
+    return std::ranges::count_if(Engine::Scenes::FindAll<Engine::Image>(), isParcel);
+  };
+  std::string seen;
+  Enter();
+  for (int32_t stage = 1; stage <= 3; ++stage) {
+    Pick(0);
+    ASSERT_TRUE(App->FramesUntil([] { return Shows("GIFT_GRAB_PRIZE"); }));
+    Wait(0.4f);
+    seen += std::to_string(parcels()) + " ";
+  }
+  EXPECT_EQ(seen, "2 1 3 ") << "on the card and above it; once won, among the loot";
+}
+
 // A link or a developer's button names the screen, but its table stands in another scene.
 TEST_F(GiftGrabScreensTest, WhoAsksForTheTableAloneIsInvited) {
   UIManager::Instance().ChangeState("GIFT_GRAB");
