@@ -9,6 +9,7 @@
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Features/Ads/AdvertisementServiceOnline.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -86,18 +87,20 @@ bool AdvertisementManager::IsOfferWallPlacementAvailable(EAdPlacement placement)
 
 // ---- Popups
 
+// Above the popup that offers the video, so that the player comes back to it.
+static void Tell(const char* title, const char* message) {
+  UIManagerUtils::MessageBox({.Title = title, .Message = message}, UILayerConstants::LAYER_THREE);
+}
+
 void AdvertisementManager::ShowUnavailableAdsPopup() {
-  UIManagerUtils::MessageBox(
-      {.Title = "video_ads_locked_title_loc_key", .Message = "video_ads_locked_message_loc_key"});
+  Tell("video_ads_locked_title_loc_key", "video_ads_locked_message_loc_key");
 }
-void AdvertisementManager::ShowInboxMessagePopup() {
-  UIManagerUtils::MessageBox({.Title = "videoads_popup_title", .Message = "videoads_popup_inbox"});
-}
+void AdvertisementManager::ShowInboxMessagePopup() { Tell("videoads_popup_title", "videoads_popup_inbox"); }
 void AdvertisementManager::ShowVideoAdsFailMessagePopup() {
-  UIManagerUtils::MessageBox({.Title = "video_ads_load_failed_title", .Message = "video_ads_load_failed_message"});
+  Tell("video_ads_load_failed_title", "video_ads_load_failed_message");
 }
 void AdvertisementManager::ShowClaimFailAdsPopup() {
-  UIManagerUtils::MessageBox({.Title = "video_ads_claim_failed_title", .Message = "video_ads_claim_failed_message"});
+  Tell("video_ads_claim_failed_title", "video_ads_claim_failed_message");
 }
 
 // ---- Events of the SDK

@@ -72,10 +72,10 @@ struct AdsTest : StartedGame {
   // The key of the message that the game shows; closes it.
   std::string TakePopup() {
     App->Frames(3);
-    const auto context = UIManagerUtils::GetContextForState("GENERIC_MESSAGE_POPUP_LAYER_1");
+    const auto context = UIManagerUtils::GetContextForState("GENERIC_MESSAGE_POPUP_LAYER_3");
     const auto* popup = context.As<GenericMessagePopupData>();
     const std::string message = popup ? popup->Message : "";
-    Morvent::UIManager::Instance().DisableLayer(1);
+    Morvent::UIManager::Instance().DisableLayer(3);
     App->Frames(3);
     return message;
   }
@@ -234,7 +234,7 @@ TEST_F(AdsTest, AVideoBuysWhatACardOffersAlsoAfterARefusedClaim) {
   Buy(card);
   Sdk.Rewarded({});  // the server hasn't heard of the watched video yet
   EXPECT_TRUE(Shows("BLOCKER_LOADING"));
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("GENERIC_MESSAGE_POPUP_LAYER_1"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("GENERIC_MESSAGE_POPUP_LAYER_3"); }));
   EXPECT_EQ(TakePopup(), "video_ads_claim_failed_message");
   EXPECT_FALSE(Shows("BLOCKER_LOADING"));
   EXPECT_EQ(items->GetItemQuantity("wood"), wood);
@@ -295,7 +295,7 @@ TEST_F(AdsTest, AVideoThatNeverBeginsLocksNothing) {
   Tap("Watch");
   Play(6);
   EXPECT_EQ(TakePopup(), _notShown);
-  EXPECT_TRUE(IsHome());
+  EXPECT_TRUE(CanTap("Watch")) << Texts();
 }
 
 }  // namespace

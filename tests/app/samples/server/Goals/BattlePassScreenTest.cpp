@@ -124,6 +124,8 @@ TEST_F(BattlePassScreenTest, AVideoCanPayForIt) {
   Wait();
   EXPECT_TRUE(Reads("There is no video now. Please try again later.")) << Texts();
   Tap("OK");
+  Wait();
+  Tap("Close");  // the offers are still there
 
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;  // earlier, and never claimed
   AdvertisementManager::ScheduleCheckForPendingAdDeliveries({});
