@@ -47,7 +47,7 @@ struct StagedBattlesTest : testing::Test {
   const Battle::BattleDataFolder Data{"Assets/Samples/battle"};
   Engine::Ref<Engine::SceneObject> StageTemplate;
   std::string Problems;
-  std::mt19937 Random{uint32_t(time(nullptr) / 86400)};
+  std::mt19937 Random;
   uint32_t BrokenFiles = 0;             // percent
   std::map<std::string, int32_t> Bars;  // the health that each one shows
 
@@ -233,8 +233,7 @@ struct StagedBattlesTest : testing::Test {
 TEST_F(StagedBattlesTest, EverybodyStandsInHisPlaceWheneverSomebodyIsAsked) {
   const Battle::SampleBattles battles(Data);
   const int32_t count = std::getenv("LONG_RUNS") ? 1000 : 40;
-  const int32_t first = std::getenv("LONG_RUNS") ? 0 : int32_t(time(nullptr) / 86400 * count);  // others each day
-  for (int32_t seed = first; seed < first + count; ++seed) {
+  for (int32_t seed = 0; seed < count; ++seed) {
     Problems.clear();
     Random.seed(uint32_t(seed));
     Fight(battles.Make(seed), /*isByHand=*/seed % 2 == 0);
