@@ -106,8 +106,8 @@ int32_t GICharacterAttributeData::CoreStat(Stat stat, CustomFloat boost, CustomF
 }
 // Evolution 0 has a value of its own here, which the battle uses, too.
 int32_t GICharacterAttributeData::CriticalChance() const {
-  return BattleData().CriticalChance.GetIntegerValue(std::max(1, Quality()), std::max(1, Level()), Evolution(),
-                                                     PromotionBuffing(), {}, {});
+  return BattleData().CriticalChance.GetIntegerValue(std::max(1, Quality()), std::max(1, Level()),
+                                                     std::max(0, Evolution()), PromotionBuffing(), {}, {});
 }
 int32_t GICharacterAttributeData::MaxPower() const { return BattleData().MaxPower; }
 

@@ -59,9 +59,10 @@ TEST(AttributesTest, FightersOfAStageBringTheirBoosts) {
 
   Client::TStageDefender enemy;
   enemy.BoostMap[int32_t(Stat::Speed)] = 300;
-  EXPECT_EQ(
-      GICharacterAttributeData(std::make_shared<GICharacter>(), GICampaignDefender(enemy)).StatBoosts().at(Stat::Speed),
-      Percent(3));
+  enemy.Evolution = -1;  // no such evolution, but he can be looked at
+  const GICharacterAttributeData defender(std::make_shared<GICharacter>(), GICampaignDefender(enemy));
+  EXPECT_EQ(defender.StatBoosts().at(Stat::Speed), Percent(3));
+  EXPECT_NO_THROW(defender.CriticalChance());
 }
 
 // ---- Limits of stages
