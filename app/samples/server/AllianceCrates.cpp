@@ -96,8 +96,7 @@ static void Claim(TClaimAllianceCrateResponse& told, Visit& visit) {
   const std::string crate = Earned(visit);
   if (crate.empty() || points.IsClaimed) Visit::Refuse(TECustomErrorType::ERROR_ALLIANCE_CRATE_FAILED_TO_CLAIM);
   points.IsClaimed = true;
-  told.ItemDrops = DrawReward(visit, crate);
-  for (const TItemDrop& drop : told.ItemDrops) Give(visit, drop.ItemId, drop.Amount);
+  told.ItemDrops = GiveReward(visit, crate);
   TellAlliance(visit, *visit.Changes.ModifiedPlayerModels);
 }
 static const Answer _claim("/alliance/crate/claim", &Claim);

@@ -351,12 +351,6 @@ static const Answer _leaderboards("/arena/getLeaderboard", &TellLeaderboards);
 
 // ---- Battles
 
-static std::vector<TItemDrop> GiveReward(Visit& visit, const std::string& hash) {
-  std::vector<TItemDrop> drops = DrawReward(visit, hash);
-  for (const TItemDrop& drop : drops) Give(visit, drop.ItemId, drop.Amount);
-  return drops;
-}
-
 static void Reward(Visit& visit, const TArenaTournamentLiveOpsEvent& event, Pool& pool,
                    TFinishArenaBattleResponse& told) {
   const int64_t score = Competitor(pool, visit.Player().Id).CompetitorInfo->PlayerScore;

@@ -223,11 +223,7 @@ static const Answer _discard("/crate/v1/discardSharedCrate", &Discard);
 std::optional<std::vector<TItemDrop>> GiveContents(Visit& visit, const std::string& itemId) {
   const TCrate* kind = KindOf(visit, itemId);
   if (!kind) return {};
-  const std::vector<TItemDrop> drops = DrawReward(visit, kind->HashReference);
-  for (const TItemDrop& drop : drops) {
-    if (!GiveGadget(visit, drop.ItemId)) Give(visit, drop.ItemId, drop.Amount);
-  }
-  return drops;
+  return GiveReward(visit, kind->HashReference);
 }
 
 static void Open(Visit& visit, const std::string& crateId, TProcessRecipeResponse& told) {
@@ -299,10 +295,7 @@ static void ClaimStars(const TClaimSoloCrateTierRequest& asked, TClaimSoloCrateT
   }
   if (status.CurrentStars < tier->RequiredStars) Visit::Refuse(ERROR_SOLO_CRATE_NOT_ENOUGH_STARS);
   status.ClaimedTiers.push_back(asked.TierId);
-  TItemDrop& drop = told.DroppedItems.emplace_back();
-  drop.ItemId = "gold";
-  drop.Amount = tier->RequiredStars * 10;
-  Give(visit, drop.ItemId, drop.Amount);
+  told.DroppedItems = GiveReward(visit, tier->HashReference);
 }
 static const Answer _claimStars("/solocrate/claim", &ClaimStars);
 

@@ -160,8 +160,8 @@ void HoldReward(Visit& visit, const std::string& itemId) {
   }
 }
 
-static void GiveReward(const TExecuteScheduledPeriodicRewardRequest& asked, TScheduledPeriodicReward& told,
-                       Visit& visit) {
+static void GivePeriodic(const TExecuteScheduledPeriodicRewardRequest& asked, TScheduledPeriodicReward& told,
+                         Visit& visit) {
   for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
     if (type.Id != asked.PeriodicRewardTypeId) continue;
     TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type);
@@ -176,7 +176,7 @@ static void GiveReward(const TExecuteScheduledPeriodicRewardRequest& asked, TSch
     told.CustomPeriodicReward = reward;
   }
 }
-static const Answer _reward("/reward/periodic/executeScheduledPeriodicReward", &GiveReward);
+static const Answer _reward("/reward/periodic/executeScheduledPeriodicReward", &GivePeriodic);
 
 void UpdateLiveOps(Visit& visit, TListPlayerModelsResponse& items) {
   UpdateEvents(visit, items);

@@ -4,6 +4,8 @@
 
 #include "app/samples/game/ProductRewards.h"
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Gadgets.h"
+#include "app/samples/server/Inventory.h"
 #include "protocol/odds_disclosure.h"
 
 namespace Quib::Samples {
@@ -69,6 +71,14 @@ std::vector<TItemDrop> DrawReward(Visit& visit, const std::string& hash) {
     for (const TRewardItem& item : *items) {
       if (IsDue(item, draw)) Add(item, drops);
     }
+  }
+  return drops;
+}
+
+std::vector<TItemDrop> GiveReward(Visit& visit, const std::string& hash) {
+  std::vector<TItemDrop> drops = DrawReward(visit, hash);
+  for (const TItemDrop& drop : drops) {
+    if (!GiveGadget(visit, drop.ItemId)) Give(visit, drop.ItemId, drop.Amount);
   }
   return drops;
 }

@@ -148,8 +148,7 @@ static Hurt& HurtOf(TEnduranceTowerState& climb, const TEnduranceTowerStage& sta
 
 static void Win(const TEnduranceTower& tower, const TEnduranceTowerStage& stage, TEnduranceTowerState& climb,
                 TEnduranceTowerFinishBattleResponse& told, Visit& visit) {
-  told.ItemDrops = DrawReward(visit, stage.RewardHash);
-  for (const TItemDrop& drop : told.ItemDrops) Give(visit, drop.ItemId, drop.Amount);
+  told.ItemDrops = GiveReward(visit, stage.RewardHash);
   told.StashDrops = DrawReward(visit, stage.StashRewardHash);
   for (const TItemDrop& drop : told.StashDrops) climb.StashContent.push_back(drop);
   if (!stage.UnlockStash) return GoUp(visit, climb, tower);

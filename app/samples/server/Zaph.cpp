@@ -169,9 +169,8 @@ static void Finish(const std::string& eventId, const std::string& stageId, const
   if (result.Stars < 1) return;
   const Stage& stage = FindOpenStage(visit, eventId, stageId);
   const bool isFirst = !visit.Player().Of<BossProgress>().Stages[stageId].IsBeaten;
-  auto& drops = told.BattleData->FinishZaphResponse->ItemDrops;
-  drops = DrawReward(visit, isFirst ? stage.FirstTimeReward : stage.SubsequentReward);
-  for (const TItemDrop& drop : drops) Give(visit, drop.ItemId, drop.Amount);
+  told.BattleData->FinishZaphResponse->ItemDrops =
+      GiveReward(visit, isFirst ? stage.FirstTimeReward : stage.SubsequentReward);
   int32_t score = 0;
   for (const auto& [rule, points] : result.LeftScoring) score += points;
   Remember(visit, stageId, team, result, score);

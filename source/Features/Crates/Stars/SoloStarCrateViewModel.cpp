@@ -116,6 +116,7 @@ void SoloStarCrateViewModel::Claim() {
 // If the crate's model isn't loaded in time, the rewards come from the built-in crate.
 Engine::Routine SoloStarCrateViewModel::Open(std::string model, SoloStarCrateFacade::Drops drops, Held) {
   static constexpr double mostSeconds = 3;
+  const std::string title = Title;  // once the model is there, the card shows the next crate
   AssetHandleHelper::Clear(_model);
   _model = The<AssetFacade>()->GetAssetByIdAsync(model, {});
   const double end = Engine::Time::Real() + mostSeconds;
@@ -125,7 +126,7 @@ Engine::Routine SoloStarCrateViewModel::Open(std::string model, SoloStarCrateFac
   UIManager::Instance().ChangeState(
       UIStateConstants::CRATES_POPUP,
       OpenCrateContextData{
-          .CrateTemplate = crate, .IsOpening = true, .Title = Title.Value(), .Rewards = drops, .LeadsHome = false});
+          .CrateTemplate = crate, .IsOpening = true, .Title = title, .Rewards = drops, .LeadsHome = false});
 }
 
 }  // namespace Quib

@@ -319,8 +319,8 @@ TEST_F(CratesTest, StarsOpenOneCrateAfterTheOther) {
   Rest();
   claim("stars_10");
   Rest();
-  EXPECT_EQ(heard, "error_solo_crate_processing_reward_message  +1 error_solo_crate_not_enough_stars_message ");
-  EXPECT_EQ(Inventory->Currency.Gold, gold + 50);
+  EXPECT_EQ(heard, "error_solo_crate_processing_reward_message  +2 error_solo_crate_not_enough_stars_message ");
+  EXPECT_EQ(Inventory->Currency.Gold, gold + 100);
   EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->CurrentState(), ESoloStarCrateFeatureState::InProgress);
   EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->GetCurrentCrateTierIndex(), 1);
 }
@@ -332,7 +332,7 @@ TEST_F(CratesTest, AStarCrateWhoseAnswerWasLostIsHisAllTheSame) {
   stars->ClaimSoloStarCrate("stars_5", {}, {});
   App->FramesUntil([&] { return stars->CurrentSoloStarCrateInfo() && Inventory->Currency.Gold != gold; });
   EXPECT_TRUE(stars->CurrentSoloStarCrateInfo()->IsTierClaimed("stars_5"));
-  EXPECT_EQ(Inventory->Currency.Gold, gold + 50);
+  EXPECT_EQ(Inventory->Currency.Gold, gold + 100);
 }
 
 TEST_F(CratesTest, EventsThatBringMoreCratesAreAskedForWhileSomebodyLooks) {

@@ -1,6 +1,9 @@
 // The crates that stars open, on the screen of raids.
+#include "app/samples/server/Crates.h"
 #include "protocol/error_codes.h"
+#include "source/Features/Crates/SoloStarCrateFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/SameAmounts.h"
 
@@ -28,18 +31,25 @@ TEST_F(StarCratesTest, OneAfterTheOtherCanBeOpened) {
   Tap("AboutStars");
   Wait(1);
   EXPECT_TRUE(Reads("Every battle that you win brings stars, and stars open crates.")) << Texts();
+  EXPECT_TRUE(Reads("Gold: 100.00%") && Reads("Iron: 100.00%")) << Texts();
   PressBackKey();
   Look();
   EXPECT_FALSE(Reads("7/5"));  // a full bar shows its numbers only once
   Tap("Open", "StarCrate");
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Collect"); })) << Texts();
-  EXPECT_TRUE(Reads("50")) << Texts();
+  EXPECT_TRUE(Reads("Gold") && Reads("100") && Reads("Iron") && Reads("2")) << Texts();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   Tap("Collect");
   Wait(1);
   EXPECT_TRUE(Shows("PRIZE_BATTLE"));
   Look("Star crate 2");
   EXPECT_TRUE(Reads("7/10") && Reads("1h 59m")) << Texts();
+  Server.Act([](Samples::Visit& visit) { Samples::AddStars(visit, 3); });
+  The<SoloStarCrateFacade>()->GetSoloStarCrateInfo();
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Open"); }));
+  Tap("Open", "StarCrate");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Collect"); })) << Texts();
+  EXPECT_TRUE(Reads("Star crate 2") && Reads("400") && Reads("Ember")) << Texts();
 }
 
 TEST_F(StarCratesTest, ARefusedOneStaysClosedAndNothingIsLocked) {
