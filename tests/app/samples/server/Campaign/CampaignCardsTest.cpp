@@ -52,8 +52,10 @@ TEST_F(CampaignCardsTest, SomeAreClosedTodayOrForHisLevel) {
       std::ranges::find(Campaigns(), "campaign_north", [](const auto& one) { return one->CampaignId(); });
   ASSERT_NE(north, Campaigns().end());
   std::string seen;
-  for (const auto& chapter : (*north)->Chapters) {
-    for (const ELockReason reason : chapter->Status.LockReasons) seen += std::string(Engine::EnumName(reason)) + " ";
+  for (const auto& campaign : Campaigns()) {
+    for (const auto& chapter : campaign->Chapters) {
+      for (const ELockReason reason : chapter->Status.LockReasons) seen += std::string(Engine::EnumName(reason)) + " ";
+    }
   }
   EXPECT_EQ(seen, "LockedByDay BelowLevel AboveLevel ");  // of two chapters, one is open on each day
   EXPECT_FALSE((*north)->Chapters[0]->Acts[1]->Status.Enabled);

@@ -216,7 +216,9 @@ TEST_F(CampaignScreensTest, APriceIsRedUntilHeHasBoughtTheEnergy) {
 
 TEST_F(CampaignScreensTest, AChapterOpensAndClosesWithItsDay) {
   ASSERT_TRUE(Begin(Midnight - 20 * Second));
-  Open(ECampaignGroupFlags::Fixed, {"THE NORTH"});
+  Open(ECampaignGroupFlags::DailyGoals, {"CHALLENGES"});
+  Swipe({900, 400}, {300, 400});
+  Wait(1);
   const bool isTide = CanTap("HIGH TIDE") && Texts().find("HIGH TIDE") < Texts().find("MARKET DAY");
   const std::string open = isTide ? "HIGH TIDE" : "MARKET DAY", closed = isTide ? "MARKET DAY" : "HIGH TIDE";
   Tap(closed);
@@ -234,9 +236,9 @@ TEST_F(CampaignScreensTest, FewCardsStandInTheMiddleOfALongPhone) {
   const int32_t width = std::exchange(Engine::Device().ScreenWidth, 1600);
   Open(ECampaignGroupFlags::Event);
   EXPECT_NEAR(Kestrix::Pandrel::TargetFinder::Places("THE LIGHTHOUSE").at(0).X, 800, 5);  // the second of three
-  Open(ECampaignGroupFlags::Fixed, {"THE NORTH"});
-  EXPECT_LT(Kestrix::Pandrel::TargetFinder::Places("THE PEAKS").at(0).X, 300);  // the first of many
-  Tap("THE PEAKS");
+  Open(ECampaignGroupFlags::DailyGoals, {"CHALLENGES"});
+  EXPECT_LT(Kestrix::Pandrel::TargetFinder::Places("GIFT GRAB").at(0).X, 300);  // the first of many
+  Tap("REGATTA");
   Wait(1);
   Tap("Back");
   Wait(1);
@@ -332,11 +334,12 @@ struct RandomCampaignsTest : CampaignScreensTest {
 
   void TapSomething() {
     static const std::vector<std::string> targets{"THE NORTH", "THE SOUTH",  "THE GREAT SNOWBALL FIGHT",
-                                                  "THE PEAKS", "MARKET DAY", "HIGH TIDE",
-                                                  "HARBOUR",   "OPEN SEA",   "Battle",
-                                                  "Win",       "Switch",     "More wins",
-                                                  "Yes",       "No",         "Continue",
-                                                  "Minus",     "OK",         "Close"};
+                                                  "THE PEAKS", "CHALLENGES", "MARKET DAY",
+                                                  "HIGH TIDE", "HARBOUR",    "OPEN SEA",
+                                                  "Battle",    "Win",        "Switch",
+                                                  "More wins", "Yes",        "No",
+                                                  "Continue",  "Minus",      "OK",
+                                                  "Close"};
     static const std::vector<std::string> calls{"/campaign/v2/autoWin", "/campaign/v2/refreshStage",
                                                 "/campaign/v2/getUpdatedCampaignInfo", _rewardTables};
     static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
@@ -356,7 +359,9 @@ struct RandomCampaignsTest : CampaignScreensTest {
     static const std::set<std::string> own{"GAME_MODES", "CHAPTERS", "CAMPAIGN", "DAILY_CHALLENGES"};
     if (own.contains(UIManagerUtils::GetActiveStateOnLayer(0))) return;
     ASSERT_TRUE(GoHome());
-    Open(Any(3) == 0 ? ECampaignGroupFlags::Event : ECampaignGroupFlags::Fixed);
+    static constexpr ECampaignGroupFlags groups[] = {ECampaignGroupFlags::Event, ECampaignGroupFlags::Fixed,
+                                                     ECampaignGroupFlags::DailyGoals};
+    Open(groups[Any(3)]);
   }
   static void Check();
 };
