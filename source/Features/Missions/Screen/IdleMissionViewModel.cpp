@@ -19,8 +19,9 @@
 
 namespace Quib {
 
-DESCRIBE(IdleMissionViewModel, MissionViewModel, ShowQuickCollect, EnableQuickCollect, IsNobodyOnTheWay,
-         QuickCollectCost, QuickCollectCostItem, OnQuickCollectButtonClicked, CurtainTransition, _stage, _music);
+DESCRIBE(IdleMissionViewModel, MissionViewModel, ShowQuickCollect, EnableQuickCollect, IsQuickCollectFree,
+         IsNobodyOnTheWay, QuickCollectCost, QuickCollectCostItem, OnQuickCollectButtonClicked, CurtainTransition,
+         _stage, _music);
 
 void IdleMissionViewModel::OnShow() {
   MissionViewModel::OnShow();
@@ -49,6 +50,7 @@ void IdleMissionViewModel::UpdateMission() {
   IsNobodyOnTheWay = !_idleMission->HasCharacterSelected();
   _quickCollect.emplace(*_idleMission);
   ShowQuickCollect = _quickCollect->HasQuickCollectCostCurve;
+  IsQuickCollectFree = _quickCollect->QuickCollectIsFree;
   QuickCollectCostItem = _quickCollect->QuickCollectCostItem;
   EnableQuickCollect = !_idleMission->IsDirty() && _idleMission->HasUpdatedSeed && _idleMission->HasCharacterSelected();
   const std::string price = _quickCollect->QuickCollectCost();

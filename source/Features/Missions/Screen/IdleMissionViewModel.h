@@ -15,7 +15,7 @@ namespace Quib {
 // whether to fill them.
 class IdleMissionViewModel : public MissionViewModel {
  public:
-  PropertyBinding<bool> ShowQuickCollect, EnableQuickCollect;
+  PropertyBinding<bool> ShowQuickCollect, EnableQuickCollect, IsQuickCollectFree;
   PropertyBinding<bool> IsNobodyOnTheWay;
   PropertyBinding<std::string> QuickCollectCost;
   PropertyBinding<std::shared_ptr<GIModel>> QuickCollectCostItem;
