@@ -60,7 +60,7 @@ void CallRate::Count(Engine::Ref<Client::Request> request, Client::ERequestQueue
                      Facade::RequestQueueUpdateAction action) {
   if (action != Facade::RequestQueueUpdateAction::RequestQueued) return;
   const std::string path = request->GetPath().substr(request->BasePath.size());
-  std::deque<double>& times = _times[path];
+  std::deque<double>& times = _times[{path, request->GetRequestBuffer()}];
   const double now = Engine::Time::UnscaledNow();
   while (!times.empty() && (times.front() <= now - 1 || times.front() > now)) times.pop_front();
   times.push_back(now);

@@ -25,8 +25,8 @@ class ScreensSeen {
 // Finds a game that floods its server: because an answer leads to the same call again, say.
 class CallRate : public Engine::Object {
  public:
-  static constexpr size_t MostPerSecond = 20;
-  std::string Flood;  // the first call that went out more often; "": none
+  static constexpr size_t MostPerSecond = 20;  // of equal calls: many things may each be asked about at once
+  std::string Flood;                           // the first one that went out more often; "": none
 
   void Follow();  // listens to the running game; to be called again after each start
 
@@ -35,7 +35,8 @@ class CallRate : public Engine::Object {
   void Count(Engine::Ref<Client::Request> request, Client::ERequestQueueMode mode,
              Facade::RequestQueueUpdateAction action);
 
-  std::map<std::string, std::deque<double>> _times;  // by path: the calls of the last second
+  // Of the last second, by path and content.
+  std::map<std::pair<std::string, Engine::Bytes>, std::deque<double>> _times;
 };
 
 // Plays a recording of Assets/Samples/tours in the running game, frame by frame to its end. Tells which command has

@@ -75,11 +75,16 @@ static bool IsRecordList(const FieldEntry& field) {
   return field.Type == WireType::List && field.Kind->Container->Element.Type == WireType::Record;
 }
 
+// What a record is known by.
+static bool IsIdentity(const std::string& field) {
+  return field.ends_with(".Id") || field == "TLeaderboardConfig.LeaderboardId";
+}
+
 // A copy is a thing of its own; what it says of `thing` holds for the other one of that kind.
 static std::unique_ptr<TBase> Twin(const TBase& record, const std::string& number, const std::string& thing = "") {
   std::unique_ptr<TBase> twin(record.Table().Copy(record));
   Holes::ForEachText(*twin, [&](const std::string& name, std::string& text) {
-    if (!text.empty() && (text == thing || name.ends_with(".Id"))) text += "_" + number;
+    if (!text.empty() && (text == thing || IsIdentity(name))) text += "_" + number;
   });
   return twin;
 }
@@ -171,20 +176,16 @@ static std::initializer_list<const char*> CountsOf(const FieldEntry& field) {
   return {};
 }
 
-// Not who logs in, nor what is claimed or asked about one by one: 200 such calls would look like a flood.
-static bool IsContent(const std::string& field) {
-  return !field.starts_with("TCredentials.") && !field.ends_with(".PeriodicRewardTypeList") &&
-         !field.ends_with(".ZaphAllianceEvents");
-}
+static bool IsLogin(const std::string& field) { return field.starts_with("TCredentials."); }
 
 void OddContent::Hear(TBase& answer) {
   Holes::ForEachText(answer, [&](const std::string& name, std::string& text) {
-    if (text.empty() || text.find(' ') != std::string::npos || !IsContent(name)) return;
-    name.ends_with(".Id") ? void(_things.emplace(text, name)) : void(_texts[name].insert(text));
+    if (text.empty() || text.find(' ') != std::string::npos || IsLogin(name)) return;
+    IsIdentity(name) ? void(_things.emplace(text, name)) : void(_texts[name].insert(text));
   });
   ForEachRewardList(answer, [&](const std::string& name, const ContainerKind&, char*) { _rewards.insert(name); });
   ForEachField(answer, [&](const std::string& name, TBase&, const FieldEntry& field) {
-    if (!IsContent(name)) return;
+    if (IsLogin(name)) return;
     for (const char* count : CountsOf(field)) _counts.insert("counts " + name + " " + count);
   });
 }
