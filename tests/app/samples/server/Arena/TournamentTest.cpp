@@ -104,6 +104,7 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
   for (const char* path : {"/arena/subscribe", "/arena/getStates"}) {
     for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
       SCOPED_TRACE(std::string(path) + " " + Engine::EnumName(mishap));
+      ASSERT_TRUE(UntilAnswered());  // the mishap is for what he asks now, not for the last poll
       const int32_t tickets = Has("ticket");
       Server.Spoil(path, mishap, mishap == Samples::Mishap::Silence ? 3 : 10);
       Defend({"chief", "judge", "mend", "wall"});
