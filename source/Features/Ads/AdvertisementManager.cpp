@@ -6,6 +6,7 @@
 #include "protocol/advertisements.h"
 #include "sdk/ads/AdsPackage.h"
 #include "sdk/core/CommonConfig.h"
+#include "source/Common/Bindings/SpamBlocker.h"
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Features/Ads/AdvertisementServiceOnline.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
@@ -87,9 +88,11 @@ bool AdvertisementManager::IsOfferWallPlacementAvailable(EAdPlacement placement)
 
 // ---- Popups
 
-// Above the popup that offers the video, so that the player comes back to it.
+// Above the popup that offers the video, so that the player comes back to it. So high up a new popup isn't guarded by
+// itself from a tap that was meant for what lay there before.
 static void Tell(const char* title, const char* message) {
   UIManagerUtils::MessageBox({.Title = title, .Message = message}, UILayerConstants::LAYER_THREE);
+  SpamBlocker::BlockSpam();
 }
 
 void AdvertisementManager::ShowUnavailableAdsPopup() {

@@ -218,7 +218,7 @@ void GachaViewModel::HandleFinished(const GachaDropFeedbackFinished&) {
   const auto& result = _wheels->LatestGachaResult();
   if (result && result->IsMultiSpin()) _wheels->ShowDropSummary();
 }
-void GachaViewModel::HandleFailed(const GachaDropFeedbackFailed&) { EndSpin(); }  // a popup on layer 1 tells the reason
+void GachaViewModel::HandleFailed(const GachaDropFeedbackFailed&) { EndSpin(); }  // a popup tells the reason
 void GachaViewModel::EndSpin() {
   SpinnigGacha = SkipAllRewardsButton = false;
   EnableSpinButtons(true);

@@ -293,7 +293,8 @@ TEST_F(AdsTest, AVideoThatNeverBeginsLocksNothing) {
   Morvent::UIManager::Instance().ChangeState("VIDEOS_ADS_POPUP");
   Wait(1);
   Tap("Watch");
-  Play(6);
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));
+  Touch("OK");  // he has lost patience, and the message comes up under his finger: it stays
   EXPECT_EQ(TakePopup(), _notShown);
   EXPECT_TRUE(CanTap("Watch")) << Texts();
 }
