@@ -10,6 +10,7 @@
 #include "app/samples/server/Inventory.h"
 #include "engine/files/Crypto.h"
 #include "protocol/battle_parameters.h"
+#include "protocol/envelope.h"
 
 namespace Quib::Samples {
 
@@ -82,6 +83,8 @@ static void AddSubStat(TPlayerGadget& gadget, const TGadgetRarity& rarity, Luck&
   }
 }
 
+bool IsGadget(const std::string& itemId) { return Find(Known().GadgetDrops, itemId) != nullptr; }
+
 const TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId) {
   const TGadgetDrop* kind = Find(Known().GadgetDrops, gadgetDropId);
   if (!kind) return nullptr;
@@ -97,6 +100,7 @@ const TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId) {
   gadget.PrimaryStat->Stat = stat;
   gadget.PrimaryStat->Value = luck.Amount(primary.InitialMinValue, primary.InitialMaxValue);
   while (int32_t(gadget.SubStats.size()) < rarity.InitialSubStats) AddSubStat(gadget, rarity, luck);
+  visit.Changes.RequestItemDrops.emplace_back().PlayerGadget = gadget;
   return &gadget;
 }
 

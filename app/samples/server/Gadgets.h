@@ -18,7 +18,9 @@ struct PlayerGadgets {
   PlayerGadgets();
 };
 
-// Gives the player a new gadget of that kind. Null: there is no such kind.
+bool IsGadget(const std::string& itemId);  // a kind of them, as rewards name it
+
+// Gives the player a new gadget of that kind, and tells the game. Null: there is no such kind.
 const Client::TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId);
 
 // Adds what the character wears to its record for a battle.

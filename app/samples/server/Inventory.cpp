@@ -7,6 +7,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Gadgets.h"
 #include "app/samples/server/LiveOps.h"
 #include "app/samples/server/Quests.h"
 #include "app/samples/server/Wheels.h"
@@ -261,7 +262,9 @@ static bool Rise(Visit& visit, Grown& grown, const std::string& curve) {
 
 void TellDrops(Visit& visit, const std::vector<TItemDrop>& given) {
   std::vector<TRequestItemDrop> drops = visit.Changes.RequestItemDrops;
-  for (const TItemDrop& one : given) drops.emplace_back().ItemDrop = one;
+  for (const TItemDrop& one : given) {
+    if (!IsGadget(one.ItemId)) drops.emplace_back().ItemDrop = one;  // gadgets were told when they were given
+  }
   visit.Changes.RequestItemDrops = std::move(drops);
 }
 void Drop(Visit& visit, const std::string& itemId, int32_t amount) {

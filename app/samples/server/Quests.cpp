@@ -170,11 +170,7 @@ void Count(Visit& visit, Feat feat, int64_t times, const std::string& what) {
 
 static void Reward(Visit& visit, const std::vector<TItemDrop>& rewards) {
   for (const TItemDrop& reward : rewards) {
-    if (const TPlayerGadget* gadget = GiveGadget(visit, reward.ItemId)) {
-      visit.Changes.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
-    } else {
-      Drop(visit, reward.ItemId, reward.Amount);
-    }
+    if (!GiveGadget(visit, reward.ItemId)) Drop(visit, reward.ItemId, reward.Amount);
   }
 }
 

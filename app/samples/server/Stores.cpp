@@ -124,9 +124,7 @@ static bool GiveSingle(Visit& visit, const std::string& itemId) {
     GiveCrate(visit, itemId);
     return true;
   }
-  const TPlayerGadget* gadget = GiveGadget(visit, itemId);
-  if (gadget) visit.Changes.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
-  return gadget != nullptr;
+  return GiveGadget(visit, itemId) != nullptr;
 }
 template <class Items>
 static void GiveGoods(Visit& visit, const Items& goods, int32_t times = 1) {

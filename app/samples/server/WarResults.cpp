@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/samples/server/Alliances.h"
-#include "app/samples/server/Inventory.h"
 #include "app/samples/server/RewardInfos.h"
 #include "app/samples/server/WarDeeds.h"
 #include "protocol/war_queries.h"
@@ -92,13 +91,12 @@ static void Claim(TAllianceWarClaimResponse& told, Visit& visit) {
   if (war.Phase != EAllianceWarsPhase::Celebration || std::exchange(isClaimed, true)) {
     Visit::Refuse(ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT);
   }
-  told.ItemDrops = DrawReward(visit, RewardOf(war, OwnAlliance(visit)));
+  told.ItemDrops = GiveReward(visit, RewardOf(war, OwnAlliance(visit)));
   // The milestones that the player has reached bring more.
   for (const auto& milestone : war.Offered.AllianceWarConfig->Milestones) {
     if (visit.Player().Of<Warrior>().State.CoinsCollected < milestone.MilestoneScore) continue;
-    for (TItemDrop& drop : DrawReward(visit, milestone.MilestoneReward)) told.ItemDrops.push_back(std::move(drop));
+    for (TItemDrop& drop : GiveReward(visit, milestone.MilestoneReward)) told.ItemDrops.push_back(std::move(drop));
   }
-  for (const TItemDrop& drop : told.ItemDrops) Give(visit, drop.ItemId, drop.Amount);
 }
 static const Answer _claim("/alliancewar/claim", &Claim);
 

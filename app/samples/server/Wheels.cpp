@@ -54,7 +54,6 @@ static void GivePrize(Visit& visit, const std::string& itemId, TOpenGachaRecipeR
     const TPlayerGadget* gadget = GiveGadget(visit, itemId);
     if (!gadget) break;
     spin.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
-    visit.Changes.RequestItemDrops.push_back(spin.RequestItemDrops.back());
   }
   if (!spin.RequestItemDrops.empty()) return;
   TItemDrop& drop = spin.ItemDrops.emplace_back();

@@ -2,6 +2,7 @@
 #include "app/samples/server/Crates.h"
 #include "protocol/error_codes.h"
 #include "source/Features/Crates/SoloStarCrateFacade.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/ClockedGame.h"
@@ -50,6 +51,19 @@ TEST_F(StarCratesTest, OneAfterTheOtherCanBeOpened) {
   Tap("Open", "StarCrate");
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Collect"); })) << Texts();
   EXPECT_TRUE(Reads("Star crate 2") && Reads("400") && Reads("Ember")) << Texts();
+}
+
+TEST_F(StarCratesTest, AGadgetInItIsHisAtOnce) {
+  Server.Act([](Samples::Visit& visit) {
+    Samples::AddStars(visit, 3);
+    Samples::GiveContents(visit, "crate_gold");  // only every second one holds a gadget
+  });
+  const size_t gadgets = The<GadgetService>()->GetPlayerGadgets().size();
+  for (const char* tier : {"stars_5", "stars_10"}) {
+    The<SoloStarCrateFacade>()->ClaimSoloStarCrate(tier, {}, {});
+    UntilAnswered();
+  }
+  EXPECT_EQ(The<GadgetService>()->GetPlayerGadgets().size(), gadgets + 1);
 }
 
 TEST_F(StarCratesTest, ARefusedOneStaysClosedAndNothingIsLocked) {

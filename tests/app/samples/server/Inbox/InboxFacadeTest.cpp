@@ -1,4 +1,5 @@
 // The mail as screens see it: when it is asked for, and what becomes of letters.
+#include "app/samples/server/Crates.h"
 #include "app/samples/server/Mail.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxItem.h"
@@ -125,6 +126,15 @@ TEST_F(InboxFacadeTest, AClaimedLetterIsCountedNoMoreWhateverItHeld) {
   EXPECT_EQ(Claim("second_present"), "refused 0 presents");
   Play(0.1);
   EXPECT_EQ(badge(), waiting - 1);
+}
+
+TEST_F(InboxFacadeTest, AGadgetInALettersCrateIsShownOnce) {
+  Begin();
+  Server.Act([](Samples::Visit& visit) { Samples::GiveContents(visit, "crate_gold"); });  // the next has a gadget, too
+  Client::TItemDrop crate;
+  crate.ItemId = "crate_gold";
+  AtServer()->Letters[2].ClaimablePrizes = std::vector{crate};
+  EXPECT_EQ(Claim("second_present"), "refused 5 presents");
 }
 
 TEST_F(InboxFacadeTest, APresentWhoseAnswerIsLostIsThereOnce) {
