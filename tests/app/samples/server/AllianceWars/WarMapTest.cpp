@@ -126,9 +126,9 @@ TEST_F(WarMapTest, NothingRemainsOfAVisit) {
   ASSERT_TRUE(GoToWar());
   const auto visit = [this] {
     EXPECT_TRUE(Enter());
-    App->Frames(60);
+    Wait(1);
     EXPECT_TRUE(GoHome());
-    App->Frames(60);
+    Wait(1);
     size_t buffs = 0;  // listeners to the buffs, which outlive each reading of the war
     const auto war = Wars()->GetCurrentEventData();
     for (const auto& side : {war->GetPlayerBuffCache(), war->GetEnemyBuffCache()}) {
