@@ -94,7 +94,7 @@ TEST_F(DeadServicesTest, WithoutAllThatAStartCanDoWithoutHeIsHome) {
   PlayAMinute();
   const Minute third = PlayAMinute();
   EXPECT_EQ(third.SecondsHome, 60) << Texts();
-  EXPECT_LE(third.Calls, 60);
+  EXPECT_LE(third.Calls, 80);  // 53, and some twelve more if a round of polls falls into this minute, too
 }
 
 // Each call in a game of its own, in eight shares that run side by side. In a short run only one call of two shares.
