@@ -1,5 +1,9 @@
 #include "client/QuibPlatformFacade.h"
 
+#include <algorithm>
+
+#include "client/Request.h"
+#include "engine/core/Frame.h"
 #include "framework/Locator/Singleton.h"
 #include "protocol/account.h"
 
@@ -47,5 +51,25 @@ QuibPlatformFacade& QuibPlatformFacade::Instance(PlatformSetup platformSetup) {
   if (isNew) instance.Setup(std::move(platformSetup));
   return instance;
 }
+
+// ---- The end
+
+static PrioritizationQueue::RequestList Waiting() {
+  PrioritizationQueue::RequestList all;
+  for (const auto& [priority, list] : QuibPlatformFacade::Instance().Queue()) {
+    all.insert(all.end(), list.begin(), list.end());
+  }
+  return all;
+}
+
+// Who closes the game loses nothing that was on its way. What is asked for later isn't waited for: over a slow line the
+// game always asks for something.
+static const Engine::LastStep _lastAnswers([]() -> Engine::LastStep::IsDone {
+  if (!QuibPlatformFacade::Initialized()) return {};
+  return [last = Waiting()] {
+    const PrioritizationQueue::RequestList waiting = Waiting();
+    return std::ranges::find_first_of(waiting, last) == waiting.end();
+  };
+});
 
 }  // namespace Quib::Client

@@ -184,13 +184,21 @@ bool Application::FramesUntil(std::function<bool()> holds, int32_t most, float s
 int Application::Run() {
   if (!_isStarted) Start();
   auto last = std::chrono::steady_clock::now();
-  while (!_isQuitting) {
+  const auto playFrame = [&] {
     const int rate = std::max(Device().TargetFrameRate, 1);
     std::this_thread::sleep_until(last + std::chrono::microseconds(1000000 / rate));
     auto now = std::chrono::steady_clock::now();
     Frame(std::chrono::duration<float>(now - last).count());
     last = now;
-  }
+  };
+  while (!_isQuitting) playFrame();
+
+  SetFocus(false);
+  SetPause(true);
+  const auto isOpen = [](const LastStep::IsDone& isDone) { return !isDone(); };
+  const auto steps = LastStep::RunAll();
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(2);
+  while (std::ranges::any_of(steps, isOpen) && std::chrono::steady_clock::now() < end) playFrame();
   return _status;
 }
 

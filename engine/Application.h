@@ -31,7 +31,9 @@ struct Application {
   // While background work or a routed request is open, a frame sleeps 1 ms and does not count; gives up when none of it
   // has ended for 10 real seconds.
   bool FramesUntil(std::function<bool()> holds, int32_t most = 1000, float seconds = 0.02f);
-  int Run();                      // real time until Quit, whose status it returns
+  // Real time until Quit, whose status it returns. What the player did last still reaches the server: focus and pause
+  // are told, then come the last steps.
+  int Run();
   static Application& Running();  // none: InvalidOperationError
   static void Quit(int status = 0);
   static void SetFocus(bool hasFocus);  // by the window or a test; handlers run only on a real change,

@@ -27,6 +27,10 @@ std::vector<Part>& Parts() {
   static std::vector<Part> parts;
   return parts;
 }
+std::vector<LastStep::IsDone (*)()>& LastSteps() {
+  static std::vector<LastStep::IsDone (*)()> steps;
+  return steps;
+}
 template <class T>
 void Insert(std::vector<T>& sorted, T entry) {
   auto above = std::ranges::upper_bound(sorted, entry.Order, {}, &T::Order);
@@ -56,6 +60,18 @@ void ApplicationPart::EndAll() {
   for (size_t i = Parts().size(); i-- > 0;) {
     if (Parts()[i].End) FrameClock::Guard("A part of the engine failed to end", Parts()[i].End);
   }
+}
+
+LastStep::LastStep(IsDone (*step)()) { LastSteps().push_back(step); }
+
+std::vector<LastStep::IsDone> LastStep::RunAll() {
+  std::vector<IsDone> ends;
+  for (IsDone (*step)() : LastSteps()) {
+    FrameClock::Guard("A last step failed", [&] {
+      if (IsDone isDone = step()) ends.push_back(std::move(isDone));
+    });
+  }
+  return ends;
 }
 
 }  // namespace Engine

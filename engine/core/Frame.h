@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -36,6 +37,15 @@ struct ApplicationPart {
   ApplicationPart(Place place, void (*start)(const ApplicationSettings& settings), void (*end)());
   static void StartAll(const ApplicationSettings& settings);
   static void EndAll();
+};
+
+// What is left to do once the player has left, before anything ends:
+//   static const LastStep _silence([] { …; return LastStep::IsDone(); });
+// Frames go on until all that the steps give hold, two seconds at the longest. None: there is nothing to wait for.
+struct LastStep {
+  using IsDone = std::function<bool()>;
+  explicit LastStep(IsDone (*step)());
+  static std::vector<IsDone> RunAll();
 };
 
 // Until something that ended in the background has to be told in the next frame; `most` at the longest.
