@@ -114,6 +114,7 @@ void PlatformService::StoreAnswer(Request& request, IRequestExecutor& executor,
   parsed->CameAt = ++_events;
   parsed->IsLost = executor.GetResponseCode() == _ok && executor.GetData().empty();
   request.RequestState = ERequestState::Success;
+  request.WentUnanswered = false;
   request.HandleParsedServiceResponse(parsed);
   // After the callers: whoever is woken by the new time finds what the answer has changed.
   if (!executor.ServerTime().empty()) ServerTime = executor.ServerTime();
@@ -133,7 +134,10 @@ void PlatformService::StoreError(Request& request, IRequestExecutor& executor, i
   request.RequestState = ERequestState::Error;
   const auto reason = ParseCustomError(code, executor.GetData());
   if (code == ErrorResponse::HTTP_STATUS_CUSTOM_ERROR) LogRefusal(request, reason.get());
-  request.HandleErrorResponse(std::make_shared<ErrorResponse>(code, reason, request.Context));
+  const auto error = std::make_shared<ErrorResponse>(code, reason, request.Context);
+  error->IsRepeat = request.WentUnanswered;
+  request.WentUnanswered |= error->MayBeDone();
+  request.HandleErrorResponse(error);
   executor.Dispose();
 }
 

@@ -197,14 +197,8 @@ void QuibServiceFacade::Deliver(Request& request) {
   }
 }
 
-// The server may have done what it was asked for, without the client hearing of it.
-static bool MayBeDone(const ErrorResponse& error) {
-  static constexpr int32_t codes[] = {0, 306, 408, 502, 504};  // 306: no answer, from the plain exchange
-  return std::find(std::begin(codes), std::end(codes), error.Code) != std::end(codes);
-}
-
 void QuibServiceFacade::DeliverError(const std::shared_ptr<const ErrorResponse>& error, Request& request) {
-  if (request.SendsOnce && MayBeDone(*error)) return request.OnErrorCallback(*error);
+  if (request.SendsOnce && error->MayBeDone()) return request.OnErrorCallback(*error);
   for (const auto& handler : _errorHandlerList) {
     if (handler->CanHandle(*error)) return handler->Handle(*error, request);
   }

@@ -76,6 +76,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   bool HadOtherDataModelErrorsInQueue = false;  // another one's reply said so while this one waited
   int64_t AskedAt = 0;                          // as in its answer
   int32_t SubmissionCounter = 0;                // replies of its whole life, good or bad
+  bool WentUnanswered = false;                  // an attempt since its last good reply got no answer
   bool SendsOnce = false;                       // nobody sends it again when the server may have acted on it
   std::shared_ptr<const Client::ParsedServiceResponse> ParsedResponse;
   std::shared_ptr<const Client::ErrorResponse> ErrorResponse;

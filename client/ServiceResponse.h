@@ -24,10 +24,14 @@ struct ErrorResponse : IResponse {
   ErrorResponse(int32_t code, std::shared_ptr<const TCustomError> parsedError, Engine::Any context)
       : Code(code), customError(std::move(parsedError)), Context(std::move(context)) {}
 
+  // The server may have done what it was asked for, without the client hearing of it.
+  bool MayBeDone() const;
+
   int32_t Code;  // the status; 408 when the server could not be reached, 0 for an answer that could not be read
   std::shared_ptr<const TCustomError> customError;  // of a refusal by the game's rules, else null
   Engine::Any Context;                              // the request's
   bool PlayerKnows = false;                         // the player has been told: nobody else shows the failure
+  bool IsRepeat = false;  // an earlier attempt got no answer: a refusal may only say that it has succeeded
 };
 
 // An answer, with all that the call has changed for the player.

@@ -29,7 +29,9 @@ class ServiceCaller : public Engine::Object {
             std::source_location caller = std::source_location::current()) {
     Send<TCall>(std::shared_ptr<const typename TCall::Sent>(), rules, std::move(done), std::move(failed), caller);
   }
-  template <class TCall>  // one whose path says what is asked: Call(std::make_shared<Client::ListModels>(version, …))
+  // One whose path says what is asked: Call(std::make_shared<Client::ListModels>(version, …)).
+  template <class... Named, class TCall>
+    requires(sizeof...(Named) == 0)  // or the {} of Call<TCall>({}, rules) would be a missing call
   void Call(std::shared_ptr<TCall> call, const CallRules& rules = {}, AnswerListener<typename TCall::Answer> done = {},
             FailureListener failed = {}, std::source_location caller = std::source_location::current()) {
     Listen(*call, rules, std::move(done));

@@ -159,6 +159,26 @@ TEST_F(RequestQueueTest, HandlersMaySendAFailedRequestAgain) {
   UntilHeard({"a -1", "b 401"});
 }
 
+// "Claimed already" after a lost answer says that the first attempt has done it.
+TEST_F(RequestQueueTest, ARefusalTellsWhetherAnEarlierAttemptWentUnanswered) {
+  Facade.RegisterErrorHandler(std::make_unique<RetryHandler>(Facade, 401));
+  Facade.RegisterErrorHandler(std::make_unique<RetryHandler>(Facade, 408));
+  const Page refused{Refusal(TECustomErrorType(99)), 299};
+  const struct {
+    Page Earlier;
+    std::string Heard;
+  } cases[] = {{{"", 500}, "299 repeat"}, {{"", 401}, "299"}};
+  for (const auto& c : cases) {
+    Server.Let("a", c.Earlier);
+    Server.Let("a", refused);
+    Ask("a")->ErrorCallback = [&](const ErrorResponse& error) {
+      Heard.push_back(std::to_string(error.Code) + (error.IsRepeat ? " repeat" : ""));
+    };
+    Until([&] { return !Heard.empty(); });
+    EXPECT_EQ(std::exchange(Heard, {}), Names{c.Heard});
+  }
+}
+
 TEST_F(RequestQueueTest, WhatPaysIsNotSentAgainOnceTheServerMayHaveActed) {
   struct SendsAgain : RetryHandler {
     using RetryHandler::RetryHandler;
