@@ -5,6 +5,7 @@
 
 #include "engine/core/Routine.h"
 #include "engine/files/Files.h"
+#include "source/Common/Localization/BaseLocalizationContentManager.h"
 #include "source/Common/Localization/LanguageConfig.h"
 #include "source/Common/Logging/QuibDebug.h"
 
@@ -64,8 +65,9 @@ bool LocInternalImpl::HasToBeRead(const ManagersReadContentProgress& progress) {
 
 void LocInternalImpl::Read(ManagersReadContentProgress& progress) {
   _isReading = true;
-  auto read = [path = progress.Manager->GetLocalizationFile()]() -> Table {
-    return std::make_shared<LocaleTable>(Engine::Files::ReadText(path));
+  const bool isPlayers = progress.Manager->Language() == BaseLocalizationContentManager::GetLanguage();
+  auto read = [path = progress.Manager->GetLocalizationFile(), isPlayers]() -> Table {
+    return {std::make_shared<LocaleTable>(Engine::Files::ReadText(path)), isPlayers};
   };
   Engine::InBackground(read).WhenDone(
       Engine::Bind(this, [this, &progress](Table table) { HandleRead(progress, std::move(table)); }));
@@ -73,7 +75,7 @@ void LocInternalImpl::Read(ManagersReadContentProgress& progress) {
 
 void LocInternalImpl::HandleRead(ManagersReadContentProgress& progress, Table table) {
   _isReading = false;
-  if (table) progress.Tables.push_back(std::move(table));
+  if (table.Texts) progress.Tables.push_back(std::move(table));
   ReadNext();
   NotifyInitializationFinished();
 }
@@ -91,9 +93,12 @@ const LanguageConfig& LocInternalImpl::CurrentLanguage() const {
 }
 
 const std::string_view* LocInternalImpl::Find(std::string_view key) const {
-  for (const ManagersReadContentProgress& progress : std::views::reverse(_progress)) {
-    for (const Table& table : std::views::reverse(progress.Tables)) {
-      if (const std::string_view* text = table->Find(key)) return text;
+  for (const bool isPlayers : {true, false}) {
+    for (const ManagersReadContentProgress& progress : std::views::reverse(_progress)) {
+      for (const Table& table : std::views::reverse(progress.Tables)) {
+        const std::string_view* text = table.IsInPlayersLanguage == isPlayers ? table.Texts->Find(key) : nullptr;
+        if (text) return text;
+      }
     }
   }
   return nullptr;

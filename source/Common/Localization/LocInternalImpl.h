@@ -12,7 +12,8 @@
 namespace Quib {
 
 // The texts of the tables on the device. Each is read on a worker as soon as it and all before it are up to date; the
-// first one is enough to begin with. A newer version that comes later is read too, and goes before the old one.
+// first one is enough to begin with. A newer version that comes later is read too, and goes before the old one. A text in
+// the player's language goes before one that is there in another because the server lacks his.
 class LocInternalImpl : public BaseLocaleImpl {
  public:
   using Managers = std::vector<Engine::Ref<ILocalizationContentManager>>;
@@ -23,7 +24,10 @@ class LocInternalImpl : public BaseLocaleImpl {
   bool HasLocalizedString(std::string_view key) const override { return Find(key) != nullptr; }
 
  private:
-  using Table = std::shared_ptr<const LocaleTable>;
+  struct Table {
+    std::shared_ptr<const LocaleTable> Texts;
+    bool IsInPlayersLanguage = false;
+  };
   struct ManagersReadContentProgress {
     Engine::Ref<ILocalizationContentManager> Manager;
     bool IsReadyToRead = false, DoneReading = false;

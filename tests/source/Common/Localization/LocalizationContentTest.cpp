@@ -143,6 +143,12 @@ TEST_F(LocalizationContentTest, ALanguageThatTheHostLacksIsReplaced) {
   Start("French");
   Update("2", "");
   EXPECT_EQ(Shown("title"), "French: Boutique");
+
+  Publish("e1", "en_US_liveops", "title|Sale\nevent|Halloween");  // nobody has translated the event
+  Start("French");
+  Update("2", "e1");
+  EXPECT_EQ(Shown("title"), "French: Boutique");
+  EXPECT_EQ(Shown("event"), "French: Halloween");
 }
 
 TEST_F(LocalizationContentTest, ThePlayerMayChangeTheLanguageAndBack) {
