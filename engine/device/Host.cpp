@@ -35,16 +35,25 @@ static std::string Locale() {
 
 static void DescribeLocale(DeviceFacts& facts) {
   static constexpr std::pair<std::string_view, const char*> languages[] = {
-      {"de", "German"},   {"en", "English"}, {"es", "Spanish"}, {"fr", "French"}, {"it", "Italian"},
-      {"ja", "Japanese"}, {"ko", "Korean"},  {"nl", "Dutch"},   {"pl", "Polish"}, {"pt", "Portuguese"},
-      {"ru", "Russian"},  {"tr", "Turkish"}, {"zh", "Chinese"}};
+      {"af", "Afrikaans"}, {"ar", "Arabic"},     {"be", "Belarusian"}, {"bg", "Bulgarian"},     {"bs", "SerboCroatian"},
+      {"ca", "Catalan"},   {"cs", "Czech"},      {"da", "Danish"},     {"de", "German"},        {"el", "Greek"},
+      {"en", "English"},   {"es", "Spanish"},    {"et", "Estonian"},   {"eu", "Basque"},        {"fi", "Finnish"},
+      {"fo", "Faroese"},   {"fr", "French"},     {"he", "Hebrew"},     {"hi", "Hindi"},         {"hr", "SerboCroatian"},
+      {"hu", "Hungarian"}, {"id", "Indonesian"}, {"is", "Icelandic"},  {"it", "Italian"},       {"ja", "Japanese"},
+      {"ko", "Korean"},    {"lt", "Lithuanian"}, {"lv", "Latvian"},    {"nb", "Norwegian"},     {"nl", "Dutch"},
+      {"nn", "Norwegian"}, {"no", "Norwegian"},  {"pl", "Polish"},     {"pt", "Portuguese"},    {"ro", "Romanian"},
+      {"ru", "Russian"},   {"sk", "Slovak"},     {"sl", "Slovenian"},  {"sr", "SerboCroatian"}, {"sv", "Swedish"},
+      {"th", "Thai"},      {"tr", "Turkish"},    {"uk", "Ukrainian"},  {"vi", "Vietnamese"},    {"zh", "Chinese"}};
   std::string locale = Locale();
   locale.resize(std::min(locale.find_first_of(".@"), locale.size()));
   const size_t cut = locale.find('_');
   for (const auto& [code, name] : languages) {
     if (locale.substr(0, cut) == code) facts.Language = name;
   }
-  if (cut != std::string::npos) facts.Region = locale.substr(cut + 1);
+  if (cut == std::string::npos) return;
+  facts.Region = locale.substr(cut + 1);
+  const bool isTraditional = facts.Region == "TW" || facts.Region == "HK" || facts.Region == "MO";
+  if (facts.Language == "Chinese") facts.Language += isTraditional ? "Traditional" : "Simplified";
 }
 
 // ---- The machine

@@ -115,6 +115,9 @@ TEST(Application, SpeaksThePlayersLanguage) {
   for (const auto& [locale, language, region] : {std::tuple("pt_BR.UTF-8", "Portuguese", "BR"),
                                                  {"de_DE@euro", "German", "DE"},
                                                  {"fr", "French", ""},
+                                                 {"sv_SE.UTF-8", "Swedish", "SE"},
+                                                 {"zh_CN.UTF-8", "ChineseSimplified", "CN"},
+                                                 {"zh_TW.UTF-8", "ChineseTraditional", "TW"},
                                                  {"C.UTF-8", "English", ""},
                                                  {"xx_YY", "English", "YY"}}) {
     setenv("LC_ALL", locale, 1);
