@@ -104,6 +104,7 @@ void TextInput::FollowKeyboard() {
 
 void TextInput::End(bool isSubmitted) {
   if (!std::exchange(_isEditing, false)) return;
+  if (_keyboard) _keyboard->IsDone = true;
   _keyboard = nullptr;
   if (isSubmitted) Submitted.Raise(_text);
   Ended.Raise(_text);

@@ -1,12 +1,14 @@
 // The window of a game that has a display: it shows the interface, and takes what is done there. Nobody links this
 // folder: the application opens it as a library, whose parts add themselves to the frame.
 #include <SDL_opengl.h>
+#include <signal.h>
 #include <unistd.h>
 
 #include <algorithm>
 
 #include "engine/Application.h"
 #include "engine/core/Error.h"
+#include "engine/core/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Bridge.h"
@@ -70,9 +72,12 @@ void TakeButton(const SDL_MouseButtonEvent& click) {
   }
 }
 
+// A letter that is typed is no command: "[" would open a menu of the developers.
 void TakeKey(SDL_Keycode key, bool isRepeated) {
-  if (!isRepeated) Input::PressKey(key == SDLK_AC_BACK ? "escape" : ToLower(SDL_GetKeyName(key)));
-  if (!_keyboard) return;
+  const bool isTyping = _keyboard && !_keyboard->IsDone;
+  const bool isCommand = !isTyping || key == SDLK_ESCAPE || key == SDLK_AC_BACK || key == SDLK_RETURN;
+  if (isCommand && !isRepeated) Input::PressKey(key == SDLK_AC_BACK ? "escape" : ToLower(SDL_GetKeyName(key)));
+  if (!isTyping) return;
   if (key == SDLK_RETURN) _keyboard->IsDone = true;
   if (key != SDLK_BACKSPACE) return;
   std::string& text = _keyboard->Text;
@@ -239,6 +244,13 @@ void EndWithDisplay() {
   if (set) set(&EndAtOnce);
 }
 
+// Who closes the terminal closes the game, and it ends as usual; `nohup` keeps it.
+void EndWithTerminal() {
+  struct sigaction now{};
+  if (sigaction(SIGHUP, nullptr, &now) != 0 || now.sa_handler != SIG_DFL) return;
+  signal(SIGHUP, [](int) { raise(SIGTERM); });  // which SDL takes as the wish to quit
+}
+
 // Before the sound begins: its thread reads them, too, and SDL guards them by no lock.
 void SetHints(const ApplicationSettings&) {
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");     // SDL knows others, on which nobody sees anything
@@ -249,7 +261,11 @@ void SetHints(const ApplicationSettings&) {
 void Start(const ApplicationSettings& settings) {
   if (settings.IsHeadless || !HasDisplay()) return;
   EndWithDisplay();
-  if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail("There is no display");
+  if (SDL_Init(SDL_INIT_VIDEO) != 0) {
+    Application::Quit(1);
+    return Log::Error("No window can be opened: nothing answers at the display that the environment names.");
+  }
+  EndWithTerminal();
   auto view = Open();
   DescribeGraphics(view->Renderer.get());
   if (!HasGraphicsCard()) {
@@ -274,6 +290,15 @@ void Show() {
   SDL_RenderPresent(_view->Renderer.get());
 }
 
+// The player has left: whatever is still to be sent, he sees and hears no more of it.
+LastStep::IsDone Hide() {
+  if (!_view) return {};
+  _view->IsMinimized = true;
+  SDL_HideWindow(_view->Window.get());
+  Speaker::SetSilent(true);
+  return {};
+}
+
 void End() {
   if (!std::exchange(_view, nullptr)) return;
   _keyboard = nullptr;
@@ -285,6 +310,7 @@ const ApplicationPart _hints(ApplicationPart::Place::Device, SetHints, nullptr);
 const ApplicationPart _part(ApplicationPart::Place::Game, Start, End);
 const FrameStep _events(FrameStep::When::Input, TakeEvents, -10);
 const FrameStep _drawing(FrameStep::When::Layout, Show, 20);
+const LastStep _hiding(Hide);
 
 }  // namespace
 

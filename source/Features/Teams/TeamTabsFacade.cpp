@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/ServiceResponse.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/envelope.h"
@@ -72,6 +73,10 @@ void TeamTabsFacade::Begin() {
   RequestGetTeams();
   MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&TeamTabsFacade::HandleNewCatalogue>(this));
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&TeamTabsFacade::HandleLevelUp>(this));
+  // Their new order would else wait until the popup with the teams is closed.
+  Morvent::EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind(this, [this] {
+    if (IsTeamTabsAvailable()) SaveTeams();
+  }));
 }
 
 void TeamTabsFacade::Dispose() {

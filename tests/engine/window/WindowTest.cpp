@@ -124,12 +124,24 @@ TEST_F(WindowTest, KeysArePressedOnceAndTextsAreTyped) {
   SendKey(SDLK_BACKSPACE);
   SendKey(SDLK_BACKSPACE, true);
   Write("a Ж");
+  SendKey(SDLK_LEFTBRACKET);
   App.Frame();
   EXPECT_EQ(input.Text(), "Ana Ж");
   EXPECT_EQ(submitted, "");
+  EXPECT_FALSE(Engine::Input::KeyWentDown("[")) << "a letter is no command";
   SendKey(SDLK_RETURN);
   App.Frame();
   EXPECT_EQ(submitted, "Ana Ж");
+  const auto isCommand = [this] {
+    SendKey(SDLK_LEFTBRACKET);
+    App.Frame();
+    return Engine::Input::KeyWentDown("[");
+  };
+  EXPECT_TRUE(isCommand());
+  Click(800, 390);
+  EXPECT_FALSE(isCommand());
+  Click(1200, 600);  // beside the field
+  EXPECT_TRUE(isCommand());
 }
 
 struct Listener : Engine::Component {
@@ -156,9 +168,23 @@ TEST_F(WindowTest, SizeFocusPauseAndEndReachTheGame) {
   }
   App.Frame();
   EXPECT_EQ(listener.Heard, "fPpF");
-  Send({.type = SDL_QUIT});
-  EXPECT_EQ(App.Run(), 0);
 }
+
+// Closed by its button, from outside, or with its terminal: the game may still send what it has held back.
+struct EndedTest : WindowTest, testing::WithParamInterface<int> {};
+
+TEST_P(EndedTest, AGameThatEndsIsToldAndNoLongerSeen) {
+  auto& listener = Object("Shelf").Add<Listener>();
+  if (GetParam() == 0) {
+    Send({.type = SDL_QUIT});
+  } else {
+    raise(GetParam());
+  }
+  EXPECT_EQ(App.Run(), 0);
+  EXPECT_EQ(listener.Heard, "fP");
+  EXPECT_TRUE(SDL_GetWindowFlags(Window) & SDL_WINDOW_HIDDEN);
+}
+INSTANTIATE_TEST_SUITE_P(Ways, EndedTest, testing::Values(0, SIGTERM, SIGHUP));
 
 // Paints over what the window shows, and looks whether that is still there some frames later.
 TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {

@@ -62,6 +62,7 @@ void VadovFastForwardViewModel::HandleDestruction() {
 void VadovFastForwardViewModel::OnFastForwardClick() {
   if (_fastForwardTimeScales.empty()) return;
   SetupTimescaleIndex((_step + 1) % int32_t(_fastForwardTimeScales.size()));
+  Stored().SetBattleSpeed(_step);  // the game may be closed before the battle is over
 }
 
 void VadovFastForwardViewModel::SetupTimescaleIndex(int32_t step) {

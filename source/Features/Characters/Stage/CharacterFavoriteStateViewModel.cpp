@@ -16,7 +16,11 @@ void CharacterFavoriteStateViewModel::HandleCreation() {
 }
 void CharacterFavoriteStateViewModel::OnHide() {
   Send();
+  _character = "";
   ViewModel::OnHide();
+}
+void CharacterFavoriteStateViewModel::HandleFocus(bool hasFocus) {
+  if (!hasFocus) Send();
 }
 
 // If the character stays the same, the player's unsent choice is kept.
@@ -31,10 +35,9 @@ void CharacterFavoriteStateViewModel::Draw() {
 void CharacterFavoriteStateViewModel::ToggleCharacterFavoriteState() { IsFavorite = !IsFavorite; }
 
 void CharacterFavoriteStateViewModel::Send() {
-  const std::string id = std::exchange(_character, "");
   const auto collection = The<CollectionFacade>();
-  if (id.empty() || collection->IsCharacterFavorite(id) == IsFavorite) return;
-  collection->UpdateCharacterFavoriteStatus(id, IsFavorite);
+  if (_character.empty() || collection->IsCharacterFavorite(_character) == IsFavorite) return;
+  collection->UpdateCharacterFavoriteStatus(_character, IsFavorite);
 }
 
 }  // namespace Quib

@@ -6,13 +6,15 @@ namespace Quib {
 
 class CharacterStage;
 
-// Whether the character on the screen is a favourite. A change is sent once, when the player leaves the character.
+// Whether the character on the screen is a favourite. A change is sent once, when the player leaves the character or
+// the game.
 class CharacterFavoriteStateViewModel : public ViewModel {
  public:
   PropertyBinding<bool> IsFavorite;
 
   void HandleCreation() override;
   void OnHide() override;
+  void HandleFocus(bool hasFocus) override;
   void ToggleCharacterFavoriteState();
 
  private:

@@ -60,6 +60,10 @@ void InboxViewModel::OnHide() {
   UpdateIsLookingForAlliance();
 }
 
+void InboxViewModel::HandleFocus(bool hasFocus) {
+  if (!hasFocus) UpdateIsLookingForAlliance();
+}
+
 void InboxViewModel::LoginCalendarClick() {
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::LOGIN_CALENDAR);
 }

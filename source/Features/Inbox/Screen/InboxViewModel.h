@@ -26,6 +26,7 @@ class InboxViewModel : public InitializableViewModel {
   void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void OnHide() override;
+  void HandleFocus(bool hasFocus) override;
   void LoginCalendarClick();
   void IsLookingForAllianceToggleChanged();
 

@@ -1,0 +1,136 @@
+// What the player did last before the window was closed is there after the next start, however long the game meant to
+// hold it back.
+#include <filesystem>
+#include <regex>
+
+#include "app/samples/server/Teams.h"
+#include "engine/files/Files.h"
+#include "source/Common/Storage/ClientDataStorage.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Profile/PlayerProfileFacade.h"
+#include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/app/samples/server/Goals/QuestsTest.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+struct Deed {
+  std::string HeldBackBy;  // the file that hears of the player's leaving
+  void (*Do)(PlayedGame& game);
+  bool (*IsThere)();
+};
+void PrintTo(const Deed& deed, std::ostream* out) { *out << deed.HeldBackBy; }
+
+void Open(const std::string& state, const Engine::Any& context = {}) {
+  Morvent::UIManager::Instance().ChangeState(state, context);
+  Hands::Wait();
+}
+std::string FirstTeam() {
+  const auto& teams = The<TeamTabsFacade>()->PlayerTeams();
+  return teams.empty() ? "" : teams[0]->Name;
+}
+GadgetService::Gadget FirstGadget() { return PlayedGame::Service<GadgetService>()->GetPlayerGadgets().at(0); }
+
+const Deed _deeds[] = {
+    {"GadgetService",
+     [](PlayedGame&) { PlayedGame::Service<GadgetService>()->Equip(0, FirstGadget()->PlayerItemId, "chief"); },
+     [] { return FirstGadget()->EquippedByCharacter == "chief"; }},
+    {"DailyGoalsAndQuestsService",
+     [](PlayedGame& game) {
+       PlayedGame::Service<Quests>()->LoadQuestsIfNotLoadingYet(0, {}, {});
+       game.App->FramesUntil([] { return Find("goal_potions") != nullptr; });
+       PlayedGame::Service<Quests>()->ClaimQuest(Find("goal_potions"), {});
+       game.App->Frames(3);
+     },
+     [] { return The<InventoryFacade>()->GetItemQuantity("gold") > 5000; }},
+    {"CharacterFavoriteStateViewModel",
+     [](PlayedGame&) {
+       Open("COLLECTION_STATS", std::string("mend"));
+       Hands::Tap("NoFavorite");
+     },
+     [] { return The<CollectionFacade>()->IsCharacterFavorite("mend"); }},
+    {"TeamTabsFacade",
+     [](PlayedGame&) {
+       Open("COLLECTION_TEAMS_MANAGE");
+       The<TeamTabsFacade>()->ReorderPlayerTeam(The<TeamTabsFacade>()->PlayerTeams().at(1), true);
+     },
+     [] { return FirstTeam() == "Friends"; }},
+    {"InboxViewModel",
+     [](PlayedGame&) {
+       Open("INBOX");
+       Hands::Tap("LookingSwitch");
+     },
+     [] {
+       const auto& own = The<PlayerProfileFacade>()->PlayerProfileData();
+       return own && own->IsLookingForAlliance;
+     }},
+    {"VadovFastForwardViewModel",
+     [](PlayedGame& game) {
+       ModePlayer::Begin("campaign");
+       game.App->FramesUntil([] { return Hands::CanTap("x1"); }, 3000);
+       Hands::Tap("x1");
+     },
+     [] { return The<ClientDataStorage>()->GameConfigDataProvider.GetBattleSpeed() == 1; }},
+    {"CollectionFacade", [](PlayedGame&) { The<CollectionFacade>()->DismissManualClaimForCharacter("ember"); },
+     [] {
+       const std::string dismissed =
+           PlayerPrefsPersistenceService::GetString(EPersistentDataKey::DismissedManualClaimCharacters);
+       return dismissed.find("ember") != std::string::npos;
+     }},
+};
+
+// They hear of it, too, but only tell others, or store which news he has seen.
+const std::set<std::string> _others = {
+    "AnalyticsManager", "ChatServiceOnline",          "EventLeaderboardServiceOnline",  "HoldBinding",
+    "StatBoostFacade",  "LocalNotificationScheduler", "HomeScreenNotificationBadgeNode"};
+
+struct LastDeedsTest : PlayedModes, testing::WithParamInterface<Deed> {
+  LastDeedsTest() { UnseenBattle::IsStageSeen = true; }
+  ~LastDeedsTest() override { UnseenBattle::IsStageSeen = false; }
+  void SetUp() override { Restock(); }
+};
+
+TEST_P(LastDeedsTest, IsThereAfterTheNextStart) {
+  constexpr int64_t noon = Midnight + 12 * Hour;
+  const Deed& deed = GetParam();
+  ASSERT_TRUE(Begin(noon));
+  for (const char* name : {"Foes", "Friends"}) {
+    Client::TPlayerTeam team;
+    team.Id = team.Name = name;
+    team.CharacterIds = {"chief", name == std::string("Foes") ? "mend" : "sage", "", ""};
+    const auto saved = Server.Player().Of<Samples::SavedTeams>();
+    team.Priority = int8_t(saved->All.size());
+    saved->All.push_back(team);
+  }
+  The<TeamTabsFacade>()->RequestGetTeams();
+  UntilAnswered();
+  ASSERT_FALSE(deed.IsThere());
+  deed.Do(*this);
+
+  Engine::Application::Quit();  // as the window does, and SIGTERM
+  EXPECT_EQ(App->Run(), 0);
+  ASSERT_TRUE(Begin(noon));
+  UntilAnswered();
+  EXPECT_TRUE(App->FramesUntil(deed.IsThere, 100));
+}
+INSTANTIATE_TEST_SUITE_P(Deeds, LastDeedsTest, testing::ValuesIn(_deeds),
+                         [](const auto& info) { return info.param.HeldBackBy; });
+
+// What a screen keeps to itself until it is left can't be found out; whoever heeds this at all is.
+TEST(HeldBackTest, WhoeverHearsThatThePlayerLeavesHasARowAbove) {
+  const std::regex hears(R"(OnApplicationLostFocus|OnApplicationPaused|::HandleFocus\(|::HandlePause\()");
+  for (const auto& file : std::filesystem::recursive_directory_iterator("source")) {
+    const std::string name = file.path().stem();
+    if (file.path().extension() != ".cpp" || _others.contains(name)) continue;
+    if (!std::regex_search(Engine::Files::ReadText(file.path()), hears)) continue;
+    EXPECT_TRUE(std::ranges::count(_deeds, name, &Deed::HeldBackBy)) << name;
+  }
+}
+
+}  // namespace
+}  // namespace Quib
