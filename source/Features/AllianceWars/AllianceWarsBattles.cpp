@@ -8,6 +8,7 @@
 #include "source/Battle/Skills/Effects.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Battle/Skills/Trigger.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
@@ -56,7 +57,7 @@ Buffs AllianceWarsFacade::GetNodeDefenseBuffsTotemData(const WarNodeStateInfo& n
   Buffs buffs;
   for (const BuffBonusInfo& one : all) {
     const auto pool = one.BuffOwner ? _eventData->GetBuffPoolByNode(*one.BuffOwner) : nullptr;
-    if (pool) buffs.push_back(Describe(*pool, "max", one.IsExhausted && !_eventData->IsPreparationPhase()));
+    if (pool) buffs.push_back(Describe(*pool, Localized("max"), one.IsExhausted && !_eventData->IsPreparationPhase()));
   }
   return buffs;
 }

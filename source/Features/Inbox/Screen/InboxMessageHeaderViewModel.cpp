@@ -29,6 +29,7 @@ void InboxMessageHeaderViewModel::Initialize() {
   _ago[int32_t(ETimeScope::Days)] = Localized("days_ago");
   _ago[int32_t(ETimeScope::Hours)] = Localized("hours_ago");
   _ago[int32_t(ETimeScope::Minutes)] = Localized("minutes_ago");
+  _justNow = The<LocalizationService>()->GetLocalize("just_now");
 }
 
 void InboxMessageHeaderViewModel::SetData(const Engine::Any& data) {
@@ -86,7 +87,8 @@ void InboxMessageHeaderViewModel::UpdateTimers(bool forceUpdateArrival) {
                                                         : ArrivalTimeInfo{age / _secondsInDay, ETimeScope::Days};
   if (forceUpdateArrival || arrival != _shownArrival) {
     _shownArrival = arrival;
-    InboxArrivalTime = StringUtils::TryFormat(_ago[int32_t(arrival.TimeScope)], arrival.Count);
+    const bool isNew = arrival.Count == 0 && !_justNow.empty();
+    InboxArrivalTime = isNew ? _justNow : StringUtils::TryFormat(_ago[int32_t(arrival.TimeScope)], arrival.Count);
   }
   const int64_t end = _data->ExpirationTime;
   const auto left = int32_t(std::clamp<int64_t>(SecondsOf(end - now), 0, INT32_MAX));

@@ -37,7 +37,7 @@ class InboxMessageHeaderViewModel : public ViewModelOf<InboxItem> {
   void UpdateTimers(bool forceUpdateArrival);
 
   Engine::Ref<InboxFacade> _inbox;
-  std::string _expired, _expiresIn, _ago[3];  // texts; the last by ETimeScope
+  std::string _expired, _expiresIn, _justNow, _ago[3];  // texts; the last by ETimeScope
   ArrivalTimeInfo _shownArrival;
   int32_t _shownSecondsLeft = 0;
   DESCRIBED(InboxMessageHeaderViewModel)
