@@ -51,6 +51,8 @@ void ScreensSeen::Look() {
 
 void CallRate::Follow() {
   if (!Facade::Initialized()) return;
+  if (!_followed) _times.clear();  // another application, whose clock has begun anew
+  _followed = Facade::Instance();
   const auto count = Engine::Bind<&CallRate::Count>(this);
   Facade::Instance().OnRequestQueueUpdated.Remove(count);
   Facade::Instance().OnRequestQueueUpdated.Add(count);
@@ -62,7 +64,7 @@ void CallRate::Count(Engine::Ref<Client::Request> request, Client::ERequestQueue
   const std::string path = request->GetPath().substr(request->BasePath.size());
   std::deque<double>& times = _times[{path, request->GetRequestBuffer()}];
   const double now = Engine::Time::UnscaledNow();
-  while (!times.empty() && (times.front() <= now - 1 || times.front() > now)) times.pop_front();
+  while (!times.empty() && times.front() <= now - 1) times.pop_front();
   times.push_back(now);
   if (Flood.empty() && times.size() > MostPerSecond) Flood = path;
 }

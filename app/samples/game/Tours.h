@@ -37,6 +37,7 @@ class CallRate : public Engine::Object {
 
   // Of the last second, by path and content.
   std::map<std::pair<std::string, Engine::Bytes>, std::deque<double>> _times;
+  Engine::Ref<Facade> _followed;
 };
 
 // Plays a recording of Assets/Samples/tours in the running game, frame by frame to its end. Tells which command has

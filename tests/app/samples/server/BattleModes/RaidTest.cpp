@@ -158,7 +158,7 @@ TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
     const int32_t before = Server.Count("/crate/listSharedCrates");
     revenge->RequestCratesList();
     App->FramesUntil([&] { return Server.Count("/crate/listSharedCrates") > before; });
-    App->Frames(20);
+    EXPECT_TRUE(UntilAnswered());
   };
   Samples::StealCrate(*Server.Player(), Server.Time());
   ask();
