@@ -16,15 +16,18 @@ using enum TECustomErrorType;
 
 // ---- Scores
 
-// The ids with the most victories, by rank.
+static int32_t InvasionsOf(const TAllianceStatsEntry& alliance) { return alliance.InvasionsWon; }
+static int32_t InvasionsOf(const TPlayerStatsEntry&) { return 0; }
+
+// The ids with the most victories, by rank; with as many the one who has won more invasions.
 template <class Stats>
 static SortedMap<int32_t, std::string> Rank(const Stats& stats, size_t most) {
-  std::vector<std::pair<int32_t, std::string>> order;
-  for (const auto& [id, one] : stats) order.emplace_back(-one.BattlesWon, id);
+  std::vector<std::tuple<int32_t, int32_t, std::string>> order;
+  for (const auto& [id, one] : stats) order.emplace_back(-one.BattlesWon, -InvasionsOf(one), id);
   std::ranges::sort(order);
   order.resize(std::min(order.size(), most));
   SortedMap<int32_t, std::string> ranking;
-  for (const auto& [won, id] : order) ranking[int32_t(ranking.size()) + 1] = id;
+  for (const auto& [battles, invasions, id] : order) ranking[int32_t(ranking.size()) + 1] = id;
   return ranking;
 }
 

@@ -214,9 +214,11 @@ TEST_F(WarCameraTest, TheResultSaysWhoHasWonAndLetsHimGoOn) {
   EXPECT_TRUE(Reads("Both have as many victories, but yours came sooner."));
   std::string crowned;
   Wars()->GetOverallScore([&](const auto& score) {
-    for (const auto& row : score->AlliancesRanking) crowned += row->InvasionsWon > 0 ? row->AllianceId + " " : "";
+    for (const auto& row : score->AlliancesRanking) {
+      if (row->InvasionsWon > 0) crowned += std::to_string(row->RankPosition) + " " + row->AllianceId;
+    }
   });
-  EXPECT_TRUE(UntilHeard([&] { return crowned == "Owls "; })) << crowned;
+  EXPECT_TRUE(UntilHeard([&] { return crowned == "1 Owls"; })) << crowned;
   Tap("Continue");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ALLIANCE_WARS_INVASION"); }));
   end(12, 31, 0);
