@@ -1,5 +1,6 @@
 // Battles on the command line; see source/Battle/Program.
 
+#include <fcntl.h>
 #include <unistd.h>
 #include <ext/stdio_filebuf.h>
 
@@ -8,6 +9,9 @@
 #include "source/Battle/Program/BattleProgram.h"
 
 int main(int count, char** arguments) {
+  int opened = 0;  // whoever has closed the output doesn't want to read it
+  while (opened >= 0 && opened <= STDERR_FILENO) opened = open("/dev/null", O_RDWR);
+  close(opened);
   // What the rules print for their developers, as of numbers that overflow, is no part of the program's output.
   __gnu_cxx::stdio_filebuf<char> output(dup(STDOUT_FILENO), std::ios::out);
   std::ostream out(&output);

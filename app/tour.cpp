@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <filesystem>
 #include <iostream>
 
@@ -59,7 +61,13 @@ static std::string PlayAlone(const std::string& name, Quib::ScreensSeen& seen) {
 }
 
 static int Play(Names names) {
-  if (names.empty()) names = PandrelTest::Names();
+  const Names known = PandrelTest::Names();
+  for (const std::string& name : names) {
+    if (std::ranges::count(known, name) == 0) {
+      throw Engine::ArgumentError(fmt::format("There is no recording {}. There are: {}", name, fmt::join(known, " ")));
+    }
+  }
+  if (names.empty()) names = known;
   if (!std::getenv("PICTURES")) {
     const std::string pictures = Quib::TakeFreeFolder("build/tours");
     Quib::EmptyFolder(pictures);
