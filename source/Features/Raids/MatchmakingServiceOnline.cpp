@@ -26,8 +26,7 @@ MatchmakingServiceOnline::MatchmakingServiceOnline(ClientServices& parent)
     : BattleServiceBase(parent),
       _errors(EServiceErrorGroup::MatchMaking, Engine::Bind<&MatchmakingServiceOnline::NotifyCriticalError>(this)) {}
 
-void MatchmakingServiceOnline::Initialize() {
-  Status = EStatus::Ready;
+void MatchmakingServiceOnline::AfterInitialize() {
   AnalyticsManager::Instance().AddMatchmakingServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
 }
 

@@ -38,7 +38,8 @@ class MatchmakingServiceOnline : public BattleServiceBase {
   using Known = Engine::Callback<void(const Client::TRevengeInfoResponse& opponent)>;
 
   explicit MatchmakingServiceOnline(ClientServices& parent);
-  void Initialize() override;
+  void Initialize() override { Status = EStatus::Ready; }
+  void AfterInitialize() override;
 
   void SearchMatch(Found found);     // null: the search has failed, and the player has seen an error
   void RefreshMatches(Found found);  // other opponents

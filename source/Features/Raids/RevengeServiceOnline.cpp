@@ -43,7 +43,6 @@ static std::string Me() { return AccountSystem::Instance().Owner(); }
 // ---- What has happened since the player last played
 
 void RevengeServiceOnline::Initialize() {
-  AnalyticsManager::Instance().AddRevengeServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
   TGetStolenCrateHistoryRequest request;
   request.PlayerId = Me();
   auto take = [this](const TGetStolenCrateHistoryResponse& answer) {
@@ -62,6 +61,7 @@ Engine::Routine RevengeServiceOnline::TakeHistory(TGetStolenCrateHistoryResponse
 }
 
 void RevengeServiceOnline::AfterInitialize() {
+  AnalyticsManager::Instance().AddRevengeServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
   UpdateCrateState(_inventoryService->GetItemsByType(EPlayerItemType::Crate));
   The<ActionScheduler>()->ScheduleAction("revenge_service", "revenge_service", _pollSeconds,
                                          Engine::Bind(this,

@@ -48,13 +48,13 @@ void AnalyticsManager::TrackGetServerTimeRequest(double seconds, const std::stri
 
 // ---- The services' start
 
-// Called before the services start. Services that have reported already keep their entries.
+// Called before the services start: what they have reported at an earlier start no longer counts.
 void AnalyticsManager::SetupClientServicesInitialization() {
   for (const char* key :
        {"gacha_service", "online_mission", "revenge_service", "matchmaking_service", "store_service",
         "resource_search_local", "goal", "periodic_reward", "crate_delivery_service", "battle_log", "alliance_service",
         "chat_message_storage_service", "chat_service", "live_ops_service", "tutorial_service"}) {
-    _clientServiceInitializationEntries.emplace(key, {});
+    SetClientServiceInitialization(key, false, 0, 0);
   }
 }
 

@@ -200,14 +200,14 @@ TEST_F(AnalyticsManagerTest, AnAccountElsewhereIsToldByItsProvider) {
 
 // ---- How fast the game is
 
-TEST_F(AnalyticsManagerTest, AServiceThatHasReportedStaysReported) {
+TEST_F(AnalyticsManagerTest, EachStartTellsOnlyWhatItsServicesHaveReported) {
   Analytics().AddStoreServiceInitialization(true, 20, 5);
   Analytics().SetupClientServicesInitialization();
   Analytics().AddGoalInitialization(true, 30, 6);
   Analytics().TrackClientServicesInitializationParallel(true);
   std::string event = Event();
   EXPECT_EQ(std::ranges::count(event, ':'), 1 + 15 * 3);
-  EXPECT_NE(event.find(R"("store_service_success":true,"store_service_duration":20,"store_service_timestamp":5)"),
+  EXPECT_NE(event.find(R"("store_service_success":false,"store_service_duration":0,"store_service_timestamp":0)"),
             std::string::npos);
   EXPECT_NE(event.find(R"("goal_success":true,"goal_duration":30)"), std::string::npos);
   EXPECT_NE(event.find(R"("resource_search_local_success":false)"), std::string::npos);
