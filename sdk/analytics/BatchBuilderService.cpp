@@ -156,7 +156,7 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
                    .Session = _work.SessionId,
                    .Sequence = _batchSequence,
                    .BuildType = _buildType,
-                   .Context = {{"tenant", userId}, {"install", _clientId}}};
+                   .Context = {{"tenant", userId.empty() ? Text() : userId}, {"install", _clientId}}};
   constexpr size_t longerListHeader = 2;  // of more than 15 events
   // Room for the token that a partial batch gets later: the collector takes no batch that is too large.
   constexpr size_t laterToken = 128;

@@ -75,7 +75,7 @@ std::string Event::Dump() const {
 
 std::string EventBatch::Dump() const {
   std::string context;
-  for (const auto& [key, value] : Context) context += (context.empty() ? "" : ";") + key + "=" + value;
+  for (const auto& [key, value] : Context) context += (context.empty() ? "" : ";") + key + "=" + value.value_or("");
   std::string text = Engine::Format(
       "[EventBatch: DeviceToken=***, Session={0}, Sequence={1}, BuildType={2}, Events.Count={3}, Context={4}]\n",
       Session, Sequence, int32_t(BuildType), Events.size(), context);

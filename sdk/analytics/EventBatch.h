@@ -29,7 +29,7 @@ struct EventBatch {
   Kestrix::BuildType BuildType = Kestrix::BuildType::Debug;
   std::vector<Event> Events;  // the oldest first
   std::string EventSource = "client";
-  Engine::OrderedMap<std::string, std::string> Context;  // "tenant": the user; "install": the installation
+  Engine::OrderedMap<std::string, Text> Context;  // "tenant": the user, if any; "install": the installation
 
   // The device's token and the one for push messages. No file has them: they are put in when the batch leaves.
   void SetTokens(const std::string& deviceToken, const std::string& pushToken);

@@ -46,6 +46,7 @@ TEST(EventBatchTest, IsWrittenAsTheCollectorReadsIt) {
 
 TEST(EventBatchTest, ReadAndWrittenAgainItIsTheSame) {
   EventBatch batch = SomeBatch();
+  batch.Context["tenant"] = {};  // nobody has signed in yet
   batch.Events.push_back({.Name = "all kinds",
                           .Parameters = {{"text", std::string(70000, 'x')},
                                          {"byte", uint8_t(200)},
