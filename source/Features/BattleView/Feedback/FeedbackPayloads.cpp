@@ -93,7 +93,7 @@ bool HealFeedbackPayload::Absorb(const HealFeedbackPayload& later) {
   if (!MayBeMergedWith(later)) return false;
   HealAmount += later.HealAmount;
   OutcomeModifier = std::min(OutcomeModifier, later.OutcomeModifier);
-  IsHot = IsHot && later.IsHot;
+  IsHot = false;  // several are shown as one healing
   return true;
 }
 void HealFeedbackPayload::DispatchFeedback(QuibVadovView& view) const {
