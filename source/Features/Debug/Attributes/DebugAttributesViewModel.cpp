@@ -148,19 +148,22 @@ void DebugAttributesViewModel::UpdateValues() {
 void DebugAttributesViewModel::ExecuteUpgradeRequest() {
   CanInteract = false;
   std::vector<std::string> ids;
+  std::set<std::string> missing;  // with the answer he has them all
   for (const auto& item : Items.Value()) {
     if (item->Selected()) ids.push_back(item->Character->GameItemId());
+    if (!item->Character->Unlocked()) missing.insert(item->Character->GameItemId());
   }
   The<DebugGenericFacade>()->RequestBatchCharacterUpgrade(
       ids, int32_t(_levelSlider->Value()), int32_t(_qualitySlider->Value()), int32_t(_evoSlider->Value()),
-      int32_t(_promotionSlider->Value()), Engine::Bind<&DebugAttributesViewModel::HandleUpgraded>(this));
+      int32_t(_promotionSlider->Value()),
+      Engine::Bind(this, [this, missing](const auto& items) { HandleUpgraded(items, missing); }));
 }
 
-void DebugAttributesViewModel::HandleUpgraded(const std::vector<std::shared_ptr<PlayerItem>>& items) {
+void DebugAttributesViewModel::HandleUpgraded(const std::vector<std::shared_ptr<PlayerItem>>& items,
+                                              const std::set<std::string>& missing) {
   CanInteract = true;
   for (const auto& upgraded : items) {
-    const auto character = The<CharacterFacade>()->GetCharacterByGameItemId(upgraded->ItemId);
-    if (!character || character->Unlocked()) continue;
+    if (!missing.contains(upgraded->ItemId)) continue;
     NewCharacterUnlockedMessage message;
     message.NewItem = upgraded;
     Morvent::MessageRouter::RaiseMessage(message);

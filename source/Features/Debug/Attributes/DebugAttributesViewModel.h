@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "source/Features/Debug/Attributes/DebugAttributesItem.h"
 
 namespace Engine {
@@ -41,7 +43,7 @@ class DebugAttributesViewModel : public ViewModel {
   void SetNameFilter(const std::string& text);
   void Filter();
   void Select(bool isSelected);
-  void HandleUpgraded(const std::vector<std::shared_ptr<PlayerItem>>& items);
+  void HandleUpgraded(const std::vector<std::shared_ptr<PlayerItem>>& items, const std::set<std::string>& missing);
 
   Engine::Ref<Engine::Slider> _levelSlider, _qualitySlider, _evoSlider, _promotionSlider;
   Engine::Ref<Engine::Label> _levelText, _qualityText, _evoText, _promotionText;

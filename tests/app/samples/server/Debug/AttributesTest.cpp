@@ -1,9 +1,11 @@
 // Many characters are brought to a level at once.
 #include "app/samples/server/Cheats.h"
 #include "engine/ui/Controls.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Debug/Attributes/DebugAttributesViewModel.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
@@ -54,8 +56,15 @@ TEST_F(AttributesTest, WhoIsTickedRisesAlsoWhenHeIsNotListed) {
   for (auto* slider : Engine::Scenes::FindAll<Engine::Slider>()) {
     if (slider->Owner().Name == "LevelSlider") slider->SetValue(9);
   }
+  std::string told;
+  const Engine::Callback<void(const NewCharacterUnlockedMessage&)> hear = [&](const NewCharacterUnlockedMessage& one) {
+    told += one.NewItem->ItemId;
+  };
+  Morvent::MessageRouter::AddListener<NewCharacterUnlockedMessage>(hear);
   Tap("Upgrade");
   EXPECT_TRUE(App->FramesUntil([] { return Editor().CanInteract.Value(); }));
+  Morvent::MessageRouter::RemoveListener<NewCharacterUnlockedMessage>(hear);
+  EXPECT_EQ(told, character->GameItemId());
   EXPECT_TRUE(character->Unlocked());
   EXPECT_EQ(character->Level(), 9);
 }

@@ -6,6 +6,7 @@
 #include "source/Battle/Program/BattleFile.h"
 #include "source/Battle/Program/BattleProgram.h"
 #include "source/Battle/Program/BattleStory.h"
+#include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/Debug/Sandbox/BattleSandboxDropdownHackViewModel.h"
 #include "source/Features/Debug/Sandbox/BattleSandboxViewModel.h"
 #include "source/Features/Debug/Sandbox/CharacterBattleSandboxViewModel.h"
@@ -59,6 +60,7 @@ TEST_F(SandboxTest, HeFightsWhomHeWantsAndAllStaysChosen) {
   Wait();
 
   const int32_t gold = Has("gold");
+  The<BattleFacade>()->ReadyForBattleStart = false;  // as a refused battle leaves it
   Tap("Attack");
   ModePlayer::ChooseTeam();
   ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_BATTLE_SANDBOX"); }, 8000));
