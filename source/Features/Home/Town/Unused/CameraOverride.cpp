@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-DESCRIBE(CameraOverride, ViewModel, ECameraOption);
+DESCRIBE(CameraOverride, ViewModel, ECameraOption, OnCameraOverride);
 
 void CameraOverride::OnSceneStart() {
   const auto town = HomeScreenCamera::Instance();  // also the camera of the alliance wars' map

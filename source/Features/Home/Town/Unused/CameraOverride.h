@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Controls.h"
 #include "source/Common/ViewModels/ViewModel.h"
 
 namespace Quib {
@@ -10,7 +11,7 @@ ENUM(ECameraToUse, DefaultUICamera = 0, DefaultHomeScreenCamera = 1, DefaultAlli
 class CameraOverride : public ViewModel {
  public:
   ECameraToUse ECameraOption = ECameraToUse::DefaultUICamera;
-  Engine::Event<const Engine::Ref<Engine::Camera>&> OnCameraOverride;
+  Engine::AuthoredEvent<Engine::Ref<Engine::Camera>> OnCameraOverride;
 
   void OnSceneStart() override;
   DESCRIBED(CameraOverride)

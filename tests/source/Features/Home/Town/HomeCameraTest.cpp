@@ -15,6 +15,13 @@ namespace HomeCameraTestWorld {
 
 using Morvent::UIManager;
 
+struct Sight : Engine::Component {
+  std::string Of;
+  void See(Engine::Ref<Engine::Camera> camera) { Of = camera->Owner().Name; }
+  DESCRIBED(Sight)
+};
+DESCRIBE(Sight, Engine::Component, See);
+
 struct HomeCameraTest : testing::Test, TestScene {
   void Begin(const std::string& objects) {
     Load(objects);
@@ -69,17 +76,13 @@ TEST_F(HomeCameraTest, FitsTheScreen) {
 
 TEST_F(HomeCameraTest, OthersUseIt) {
   Begin(R"({ "name": "Sign", "Canvas": { "Mode": "World" }, "HomeCanvasSetup": {} },
-    { "name": "Eye", "Camera": {}, "HomeScreenCamera": {} }, { "name": "UICamera", "Camera": {} })");
+    { "name": "Eye", "Camera": {}, "HomeScreenCamera": {} }, { "name": "UICamera", "Camera": {} },
+    { "name": "Sky", "Sight": {}, "CameraOverride": { "OnCameraOverride": [["#Sky:Sight", "See"]] } },
+    { "name": "Sea", "Sight": {}, "CameraOverride": {
+      "ECameraOption": "DefaultHomeScreenCamera", "OnCameraOverride": [["#Sea:Sight", "See"]] } })");
   App->Frame();
   EXPECT_EQ(Find<Engine::Canvas>("Sign").Camera.Get(), &Find<Engine::Camera>("Eye"));
-  std::string told;
-  for (const auto option : {Quib::ECameraToUse::DefaultUICamera, Quib::ECameraToUse::DefaultHomeScreenCamera}) {
-    auto& override = Engine::SceneObject::Create("Part").Add<Quib::CameraOverride>();
-    override.ECameraOption = option;
-    override.OnCameraOverride.Add([&told](const auto& camera) { told += camera->Owner().Name + " "; });
-  }
-  App->Frame();
-  EXPECT_EQ(told, "UICamera Eye ");
+  EXPECT_EQ(Find<Sight>("Sky").Of + " " + Find<Sight>("Sea").Of, "UICamera Eye");
 }
 
 TEST_F(HomeCameraTest, AnObjectGoesBackToItsPlace) {
