@@ -12,9 +12,10 @@ using Morvent::MessageRouter;
 TutorialMarkersController::TutorialMarkersController(const TutorialModelsContent& models,
                                                      TutorialGroupsController& groupsController)
     : _groupsController(groupsController) {
-  for (const MarkerConfig& config : models.MarkerConfig) AddMarkerInfo(config.Marker, {.Step = config.Step});
+  for (const MarkerConfig& config : models.MarkerConfig) AddMarkerInfo(config.Marker, {.Step = config.TutorialStep});
   for (const FeatureMarkerConfig& config : models.FeatureMarkerConfig) {
-    AddMarkerInfo(config.Marker, {.Step = config.Step, .Substep = config.Substep, .IsFeature = true});
+    AddMarkerInfo(config.Marker,
+                  {.Step = config.TutorialStep, .Substep = config.TutorialStepConfig, .IsFeature = true});
   }
 }
 

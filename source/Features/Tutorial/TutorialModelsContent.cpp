@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-DESCRIBE(MarkerConfig, void, Marker, Step);
-DESCRIBE(FeatureMarkerConfig, void, Marker, Step, Substep);
+DESCRIBE(MarkerConfig, void, Marker, TutorialStep, ActivationCondition);
+DESCRIBE(FeatureMarkerConfig, void, Marker, TutorialStep, TutorialStepConfig);
 DESCRIBE(TutorialModelsContent, Engine::DataAsset, TutorialVersion, StepConfigList, MarkerConfig, FeatureMarkerConfig,
          RequestData);
 

@@ -5,14 +5,17 @@
 
 namespace Quib {
 
+ENUM(EMarkerActivationCondition, None = 0, ActiveAfter = 1, ActiveBefore = 2);
+
 // The step that activates a marked part of a scene, or a whole feature.
 struct MarkerConfig {
-  std::string Marker, Step;
+  std::string Marker, TutorialStep;
+  EMarkerActivationCondition ActivationCondition = EMarkerActivationCondition::ActiveAfter;  // nothing asks for it
   RECORD(MarkerConfig)
 };
 struct FeatureMarkerConfig {
-  std::string Marker, Step;
-  int32_t Substep = 0;
+  std::string Marker, TutorialStep;
+  int32_t TutorialStepConfig = 0;  // the moment in that step
   RECORD(FeatureMarkerConfig)
 };
 
