@@ -24,6 +24,7 @@
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Inventory/RecipeChecker.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
@@ -105,18 +106,19 @@ bool AllianceFacade::IsPlayerKickedFromAlliance(Id playerId) const {
 // ---- News of the player's alliance. ClientData keeps which one the player was told of, so nothing is told twice
 
 void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
-  ProcessPlayerAlliance();
   const bool isChanged =
       std::ranges::any_of(message.Items, [](const auto& item) { return item->Type == EPlayerItemType::Alliance; });
+  if (isChanged) _isMissing = false;
+  ProcessPlayerAlliance();
   if (isChanged) MessageRouter::RaiseMessage(AllianceUpdatedMessage());
 }
 
 void AllianceFacade::ProcessPlayerAlliance() {
-  const std::string former = IsPlayerInAlliance() ? PlayerItemAlliance->AllianceId : "";
+  const Alliance former = IsPlayerInAlliance() ? PlayerItemAlliance : nullptr;
   PlayerItemAlliance =
       _inventoryFacade->GetFirstOrDefaultItemByType<Quib::PlayerItemAlliance>(EPlayerItemType::Alliance);
   if (!PlayerItemAlliance) {
-    if (!former.empty()) HandleKicked(former);  // the server doesn't know it any more
+    if (former && !_isLeaving) HandleMissing(former);
     return;
   }
   const std::string told = _clientData.value_or(PlayerItemAlliance->ClientData);
@@ -135,6 +137,31 @@ void AllianceFacade::ProcessPlayerAlliance() {
     default:
       break;
   }
+}
+
+// A list without it says nothing: that part of the server may falter. He stays a member, in the inventory, too, until
+// the alliance itself doesn't know him.
+void AllianceFacade::HandleMissing(const Alliance& former) {
+  if (!former->GetAlliancePlayer(Me())) return HandleKicked(former->AllianceId);  // it was another account's
+  PlayerItemAlliance = former;
+  if (!_isMissing) AskIfKicked();
+  auto putBack = [this, former] {
+    if (PlayerItemAlliance != former || _isLeaving) return;
+    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerItem(former);
+    _isMissing = true;
+  };
+  Engine::OnMainThread(Engine::Bind(this, std::move(putBack)), true);  // once all have heard that it was missing
+}
+
+void AllianceFacade::AskIfKicked() {
+  auto kicked = [this, former = PlayerItemAlliance] {
+    if (!_isMissing || _isLeaving || PlayerItemAlliance != former) return;
+    _isMissing = false;
+    PlayerItemAlliance = nullptr;
+    Engine::Ref<InventoryService>(Collaborator())->UpdateClientSidePlayerItemList({}, {former->PlayerItemId});
+    HandleKicked(former->AllianceId);
+  };
+  _allianceService->AskIfKicked(PlayerItemAlliance->AllianceId, Me(), Engine::Bind(this, std::move(kicked)));
 }
 
 void AllianceFacade::HandleKicked(const std::string& allianceId) {
@@ -201,6 +228,7 @@ void AllianceFacade::Refresh(Done answered) {
   ScheduleAllianceUpdate();  // first, so that the next refresh comes even if this one fails
   SendClientData();
   if (!PlayerItemAlliance) return answered();
+  if (_isMissing) AskIfKicked();
   _inventoryFacade->RefreshItemByUniqueId(
       PlayerItemAlliance->PlayerItemId,
       Engine::Bind(this, [this, answered = std::move(answered)](const InventoryFacade::Items& items) {
@@ -342,13 +370,19 @@ void AllianceFacade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& 
 void AllianceFacade::LeaveDisbandAlliance(Done success) {
   if (!PlayerItemAlliance) return;
   _hasRecentlyCreatedOrJoinedAlliance = false;
+  _isLeaving = true;
   auto done = [this, id = PlayerItemAlliance->AllianceId, name = PlayerItemAlliance->Name,
                success = std::move(success)] {
+    _isLeaving = _isMissing = false;
     HandleLeft(id, name);
     success();
     if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();
   };
-  auto fail = [this] { _chatFacade->Stay(); };
+  auto fail = [this, alliance = PlayerItemAlliance] {
+    _isLeaving = false;
+    _chatFacade->Stay();
+    if (!PlayerItemAlliance) HandleMissing(alliance);
+  };
   _chatFacade->BeginLeaving(ChatOf(PlayerItemAlliance->AllianceId));
   _allianceService->LeaveDisbandAlliance(Engine::Bind(this, std::move(done)), Engine::Bind(this, std::move(fail)));
 }

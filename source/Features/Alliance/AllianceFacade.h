@@ -161,6 +161,8 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   bool HasRole(ERoleInAlliance lowest) const;
   void HandleItems(const InventoryItemsMessage& message);
   void HandleName(const PlayerNameMessage&) { RequestRefreshedAlliance(); }
+  void HandleMissing(const Alliance& former);
+  void AskIfKicked();
   void HandleKicked(const std::string& allianceId);
   void HandleJoined();
   void Acknowledge(const std::string& allianceId);
@@ -195,6 +197,8 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   // Which alliance the player has been told of, still to be stored on the server. "": none; no value: it is stored.
   std::optional<std::string> _clientData;
   PendingCalls _clientDataCalls;
+  bool _isMissing = false;  // the server has stopped telling of the player's alliance
+  bool _isLeaving = false;
   std::string _allianceName;                         // the last that was told: who is thrown out has none any more
   bool _hasRecentlyCreatedOrJoinedAlliance = false;  // on this device: its screens have told the player
 

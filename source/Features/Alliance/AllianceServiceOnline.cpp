@@ -46,6 +46,16 @@ static bool IsError(const Client::ErrorResponse& error, Error type) {
   return error.customError && error.customError->Type == type;
 }
 
+// Sent again after a lost answer, a call is refused because the server has acted already.
+static bool IsDone(const Client::ErrorResponse& error, Error refusal) {
+  return error.IsRepeat && IsError(error, refusal);
+}
+static FailureListener UnlessDone(Error refusal, AllianceServiceOnline::Done done, FailureListener failed) {
+  return [refusal, done = std::move(done), failed = std::move(failed)](const Client::ErrorResponse& error) {
+    IsDone(error, refusal) ? done() : failed(error);
+  };
+}
+
 // Of what the player himself has asked for: a refusal is shown at once in its own words, whatever screen is open.
 void AllianceServiceOnline::HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error) {
   if (error.PlayerKnows) return;
@@ -139,6 +149,23 @@ void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
   Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, Reports(EServiceErrorGroup::Alliance, std::move(failed))));
 }
 
+// Asked once, as a question that is tried again ends in a message; and nobody waits behind it.
+void AllianceServiceOnline::AskIfKicked(Id allianceId, Id playerId, Done kicked) {
+  Client::TGetAllianceProfileRequest request;
+  request.AllianceId = allianceId;
+  Call<Client::GetAllianceProfile>(
+      request, {.Priority = RequestQueue::Low, .SendsOnce = true},
+      [kicked, playerId](const Client::TGetAllianceProfileResponse& answer) {
+        const std::vector<Client::TAlliancePlayer>& players = answer.SharedAlliance->Players;
+        if (!players.empty() && std::ranges::find(players, playerId, &Client::TAlliancePlayer::Id) == players.end()) {
+          kicked();
+        }
+      },
+      [kicked](const Client::ErrorResponse& error) {
+        if (IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE)) kicked();
+      });
+}
+
 // ---- Finding an alliance
 
 static std::vector<SearchAllianceResult> ResultsOf(const Client::TListSearchAlliancesResponse& answer) {
@@ -199,8 +226,10 @@ void AllianceServiceOnline::RequestInviteToAlliance(Id allianceId, Id message, D
   Client::TAskToJoinRequest request;
   request.AllianceId = allianceId;
   request.Message = message;
-  Call<Client::RequestToJoinAlliance>(request, {}, std::move(done),
-                                      TellsItself(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed)));
+  Call<Client::RequestToJoinAlliance>(
+      request, {}, done,
+      UnlessDone(Error::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED, done,
+                 TellsItself(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed))));
 }
 
 // ---- Its members
@@ -277,16 +306,23 @@ void AllianceServiceOnline::RequestAllianceJoinRequestList(int32_t pageIndex,
 void AllianceServiceOnline::AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t)> done, RequestFailed failed) {
   Client::TAcceptJoinRequest request;
   request.RequesterPlayerId = playerId;
+  const Done count = Engine::Bind(this, [this, done] {
+    const auto own = _inventoryService->GetItemsByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
+    done(own.empty() ? 0 : int32_t(own[0]->Players.size()));
+  });
+  const auto readAnew = [this, count] { _inventoryService->UpdatePlayerModels(count); };
   Call<Client::AcceptJoinAllianceRequest>(
-      request, {},
-      [done = std::move(done)](const Client::TAcceptJoinResponse& answer) { done(answer.NumberOfPlayersInAlliance); },
-      TellsReason(std::move(failed)));
+      request, {}, [done](const Client::TAcceptJoinResponse& answer) { done(answer.NumberOfPlayersInAlliance); },
+      UnlessDone(Error::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED, Engine::Bind(this, readAnew),
+                 TellsReason(std::move(failed))));
 }
 
 void AllianceServiceOnline::DeclineJoinRequest(Id playerId, Done done, RequestFailed failed) {
   Client::TDeclineJoinRequest request;
   request.RequesterPlayerId = playerId;
-  Call<Client::DeclineJoinAllianceRequest>(request, {}, std::move(done), TellsReason(std::move(failed)));
+  Call<Client::DeclineJoinAllianceRequest>(
+      request, {}, done,
+      UnlessDone(Error::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED, done, TellsReason(std::move(failed))));
 }
 
 void AllianceServiceOnline::RequestAcceptAllianceInvite(Id messageId, Done done, Done failed) {
@@ -298,8 +334,9 @@ void AllianceServiceOnline::RequestAcceptAllianceInvite(Id messageId, Done done,
 void AllianceServiceOnline::RequestRejectAllianceInvite(Id messageId, Done done, Done failed) {
   Client::TRejectAllianceInviteRequest request;
   request.MessageId = messageId;
-  Call<Client::RejectAllianceInvite>(request, {}, std::move(done),
-                                     TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed)));
+  Call<Client::RejectAllianceInvite>(
+      request, {}, done,
+      UnlessDone(Error::ERROR_ALLIANCE_INVITE, done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed))));
 }
 
 void AllianceServiceOnline::RequestRecruitPlayer(Id playerId,

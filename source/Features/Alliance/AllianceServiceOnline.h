@@ -31,6 +31,7 @@ class AllianceServiceOnline : public IClientSubService {
   void EditAlliance(Id allianceId, const AllianceDetails& details, Done done, Done failed);
   void UpdateAllianceMetadata(Id metadata, Done done, Done failed);
   void LeaveDisbandAlliance(Done done, Done failed);
+  void AskIfKicked(Id allianceId, Id playerId, Done kicked);  // only that is told, no failure
 
   // ---- Finding an alliance
   void GetRecommendedAlliances(

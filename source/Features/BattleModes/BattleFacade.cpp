@@ -206,10 +206,11 @@ void BattleFacade::ForgetBeginning() {
   _input = nullptr;
 }
 
-static bool IsAnythingPaid() {  // payments without an answer yet
+static bool IsAnythingPaid() {  // payments without an answer yet; none has the lowest priority
   if (!Client::QuibPlatformFacade::Initialized()) return false;
   return std::ranges::any_of(Client::QuibPlatformFacade::Instance().Queue(), [](const auto& queue) {
-    return std::ranges::any_of(queue.second, [](const auto& request) { return request->SendsOnce; });
+    return queue.first != Client::QuibPlatformFacade::RequestQueue::Low &&
+           std::ranges::any_of(queue.second, [](const auto& request) { return request->SendsOnce; });
   });
 }
 

@@ -89,6 +89,7 @@ TEST_F(AllianceCallsTest, WhatTheServerHasDoneCountsOnceAlsoWhenItsAnswerIsLost)
   EXPECT_EQ(Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players[1].Role,
             1);  // an officer, and no higher
 
+  UntilAnswered();  // the player is told of the lost answer once his items are read
   Popups = 0;
   Server.Spoil("/alliance/leave", Samples::Mishap::Broken);
   Alliance->LeaveDisbandAlliance(Tells("done"), Tells("refused"));

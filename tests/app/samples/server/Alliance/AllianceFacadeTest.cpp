@@ -3,6 +3,9 @@
 #include "engine/device/Bridge.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/alliance_check_in.h"
+#include "protocol/envelope.h"
+#include "protocol/game_models.h"
+#include "protocol/player_models.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -133,6 +136,55 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
   Play(2);
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK"));
   EXPECT_EQ(std::ranges::count(Changes, EAllianceChangeType::Kicked), 1);
+}
+
+// The part of the server that knows alliances falters: what the game reads has none.
+TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
+  ASSERT_TRUE(Found());
+  Server.Alter([](Client::TBase& answer) {
+    auto* owned = dynamic_cast<Client::TListPlayerModelsResponse*>(&answer);
+    if (owned) owned->PlayerAllianceListResponse = Client::TListPlayerAllianceResponse();
+  });
+  const auto asked = [this] { return Server.Count("/alliance/getProfile"); };
+  const auto isMember = [] {
+    const auto inventory = Locator().Resolve<InventoryFacade>();
+    return Own()->IsPlayerInAlliance() && !inventory->GetItemsByType(EPlayerItemType::Alliance).empty();
+  };
+  Server.Spoil("/alliance/getProfile", Samples::Mishap::Fails);
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  ASSERT_TRUE(Until([&] { return asked() == 1; }));
+  UntilAnswered();
+  EXPECT_TRUE(isMember());
+
+  Server.Spoil("/alliance/getProfile", Samples::Mishap::Silence);
+  ASSERT_TRUE(App->FramesUntil([&] { return asked() == 2; }, 5000));
+  bool isRead = false;
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels([&isRead] { isRead = true; });
+  EXPECT_TRUE(Until([&isRead] { return isRead; }));  // nobody waits behind the question
+  EXPECT_TRUE(isMember() && !Shows("ALLIANCE_KICK_FEEDBACK") && !Shows("ERROR")) << Texts();
+
+  Server.Alter({});
+  Play(125);
+  EXPECT_LE(asked(), 4);
+  EXPECT_TRUE(isMember());
+}
+
+TEST_F(AllianceFacadeTest, WhoLeavesIsntThrownOut) {
+  ASSERT_TRUE(Found());
+  Server.Alter([](Client::TBase& answer) {  // the server removes what he has left
+    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&answer);
+    if (!reply || !reply->ModifiedPlayerModels.IsSet()) return;
+    auto& alliances = reply->ModifiedPlayerModels->PlayerAllianceListResponse->PlayerAllianceList;
+    if (alliances.empty()) return;
+    reply->RemovedModelIds.insert(alliances[0].Id);
+    alliances.clear();
+  });
+  bool hasLeft = false;
+  Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
+  ASSERT_TRUE(Until([&hasLeft] { return hasLeft; }));
+  Play(2);
+  EXPECT_EQ(Changes, (std::vector{EAllianceChangeType::Created, EAllianceChangeType::LeaveOrDisband}));
+  EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK") || Own()->IsPlayerInAlliance());
 }
 
 TEST_F(AllianceFacadeTest, TheHubIsCountedAlsoWithoutEvents) {
@@ -270,12 +322,12 @@ TEST_F(AllianceFacadeTest, WhoIsOutBeforeHeHasDecidedChangesNothing) {
     SetMembers({{"ben", isPromotion ? Role::Coleader : Role::Member}}, Role::Leader);
     ((*Own()).*ask)("ben");
     Server.Player()->Of<Membership>() = {};
+    Server.World()->Of<Samples::Alliances>().ById.erase("Owls");
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
     ASSERT_TRUE(Until([] { return !Own()->PlayerItemAlliance; }));
     Confirm();
     Play(1);
     EXPECT_EQ(Server.Count("/alliance/promoteMember") + Server.Count("/alliance/kick"), 0);
-    Server.World()->Of<Samples::Alliances>().ById.erase("Owls");
   }
 }
 
