@@ -6,8 +6,12 @@
 #include "framework/Frames/EventProxy.h"
 #include "protocol/chat.h"
 #include "protocol/endpoints/alliance.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
@@ -176,10 +180,37 @@ void ChatServiceOnline::SendMessage(const std::string& channelName, const ChatMe
                                          {});
   });
   if (IsNew(message)) ChatMessageReceived.Raise(channelName, message);
+  Save(channelName, message, std::move(callback));
+}
+
+// If the answer is lost, the history tells whether the message stands there. Who was silent may still be about to save
+// it: sent again, it would stand there twice.
+void ChatServiceOnline::Save(const std::string& channelName, const ChatMessage& message,
+                             Engine::Callback<void(bool)> callback, int32_t attemptsLeft) {
+  const auto giveUp = [this, callback](const Client::ErrorResponse& error) {
+    constexpr auto group = EServiceErrorGroup::Chat;
+    constexpr auto unsaved = Client::TECustomErrorType::ERROR_CHAT_HISTORY_CONTROLLER_UPDATE_HISTORY;
+    const auto told = error.MayBeDone() ? ServiceErrorFactory::GetServerServiceError("", group, unsaved, "")
+                                        : ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr);
+    if (!error.PlayerKnows) NotifyCriticalError(*told);
+    callback(false);
+  };
+  const auto fail = [this, channelName, message, callback, attemptsLeft, giveUp,
+                     start = Engine::Time::Real()](const Client::ErrorResponse& error) {
+    if (!error.MayBeDone()) return giveUp(error);
+    const bool wasSilent = Engine::Time::Real() - start >= EngineRequestExecutor::TransferTimeoutSeconds;
+    const auto look = [this, channelName, message, callback, giveUp, error,
+                       attemptsLeft = wasSilent ? 0 : attemptsLeft](const std::string& found, const Messages&) {
+      if (found.empty()) return callback(false);  // the player knows of that failure
+      if (IsInHistory(message)) return callback(true);
+      attemptsLeft > 0 ? Save(channelName, message, callback, attemptsLeft - 1) : giveUp(error);
+    };
+    RetrieveMessages(channelName, Engine::Bind(this, look));
+  };
   Client::TSaveMessageRequest request;
   request.ChannelName = channelName;
   request.Message = message.Message;
-  Call<Client::SaveMessage>(request, _rules, [callback] { callback(true); }, [callback] { callback(false); });
+  Call<Client::SaveMessage>(request, {.SendsOnce = true}, [callback] { callback(true); }, Engine::Bind(this, fail));
 }
 
 // ---- The history

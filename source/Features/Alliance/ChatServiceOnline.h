@@ -44,6 +44,8 @@ class ChatServiceOnline : public AbstractPusherService {
   void Receive(Belvox::Channel& channel, const ChatMessage& message);
   bool IsNew(const ChatMessage& message);
   void EndHistory();
+  void Save(const std::string& channelName, const ChatMessage& message, Engine::Callback<void(bool)> callback,
+            int32_t attemptsLeft = 2);
   Messages TakeHistory(const Client::TRetrieveMessagesResponse& answer);
   bool IsInHistory(const ChatMessage& message) const;
   void TellOthers(const char* eventName);

@@ -131,7 +131,8 @@ void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId
     _inventoryService->UpdatePlayerModels({});  // the server may have given the rewards although the call has failed
     failed();
   };
-  Call<ClaimArenaRewards>(request, {.Group = EServiceErrorGroup::ArenaTournaments, .ReportsFirst = true},
+  Call<ClaimArenaRewards>(request,
+                          {.Group = EServiceErrorGroup::ArenaTournaments, .ReportsFirst = true, .SendsOnce = true},
                           Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 

@@ -20,7 +20,7 @@ namespace Quib {
 using namespace Client;
 
 static const ClientServices::Entry<EventLeaderboardServiceOnline> _entry(12);
-static constexpr CallRules _rules{.Group = EServiceErrorGroup::EventLeaderboard};
+static constexpr CallRules _claims{.Group = EServiceErrorGroup::EventLeaderboard, .SendsOnce = true};
 
 void EventLeaderboardServiceOnline::Initialize() {
   Status = EStatus::Ready;
@@ -156,7 +156,7 @@ void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId, Claime
     Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
     RequestLeaderboards(false);
   };
-  Call<Client::ClaimLeaderboardReward>(request, _rules, take, Engine::Bind(this, fail));
+  Call<Client::ClaimLeaderboardReward>(request, _claims, take, Engine::Bind(this, fail));
 }
 
 }  // namespace Quib

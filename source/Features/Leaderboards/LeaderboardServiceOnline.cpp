@@ -1,6 +1,9 @@
 #include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
 
 #include "protocol/endpoints/competition.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -210,10 +213,17 @@ void LeaderboardServiceOnline::ClaimPromotionReward(Id leaderboardId, Id leagueI
 void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done answered) {
   TClaimEndOfSeasonRewardRequest request;
   request.LeaderboardIdentifier = leaderboardId;
-  Call<ClaimEndOfSeasonReward>(request, _askingSoon, answered, [answered] {
+  // He is told of it once, so it is sent again after a lost answer. Then the server refuses what it has given.
+  const auto fail = [this, answered](const ErrorResponse& error) {
+    const bool isGiven = error.IsRepeat && error.customError &&
+                         error.customError->Type == TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS;
     ReadInventoryAnew();
     answered();
-  });
+    if (isGiven || error.PlayerKnows) return;
+    NotifyCriticalError(
+        *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Leaderboard, &error, nullptr));
+  };
+  Call<ClaimEndOfSeasonReward>(request, {.Priority = RequestQueue::High}, answered, Engine::Bind(this, fail));
 }
 
 // ---- Seasons
