@@ -146,6 +146,21 @@ TEST_F(ChatTest, WordsAreToldAsTheyWereSaid) {
   EXPECT_EQ(notice.ToChatMessageData(texts, false).BackgroundColor, (Engine::Color{1, 0, 0, 1}));
 }
 
+TEST_F(ChatTest, WhatHeSaysIsKeptOnceWhateverBecomesOfTheAnswer) {
+  using Samples::Mishap;
+  for (const Mishap how : {Mishap::Fails, Mishap::Broken, Mishap::Swallowed}) {
+    const std::string text(Engine::EnumName(how));
+    Server.Spoil("/chat/saveMessage", how);
+    Chat->SendMessage(Owls,
+                      {.PlayerId = AccountSystem::Instance().Owner(), .Message = text, .Timestamp = Server.Time()},
+                      [this](bool isKept) { Told = isKept ? "kept" : "lost"; });
+    EXPECT_EQ(Answer(), "kept") << text;
+    const auto world = Server.World();
+    const auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].Said.ChannelMessages;
+    EXPECT_EQ(std::ranges::count_if(said, [&](const auto& one) { return one.Message == text; }), 1) << text;
+  }
+}
+
 TEST_F(ChatTest, WhatIsSaidWhileTheHistoryIsOnItsWayStandsBehindItOnce) {
   const int64_t now = Service<GlobalTimeService>()->ServerTime();
   {
