@@ -158,6 +158,8 @@ static TPlayerProfile ProfileOf(Visit& visit, ServerPlayer& player) {
     for (auto& one : profile.Characters) one.Level = one.Level + player.Level / 5;
     profile.League->CurrentTrophies = profile.League->HighestTrophies = player.Of<Resident>().Trophies;
   } else {
+    profile.League->CurrentTrophies = profile.League->HighestTrophies = AmountOf(visit.World, player, "trophies");
+    profile.ArenaLeague->CurrentMasks = profile.ArenaLeague->HighestMasks = AmountOf(visit.World, player, "masks");
     TellDeeds(player, profile);
   }
   PlaceInLeagues(visit.World, profile);

@@ -6,7 +6,6 @@
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
-#include "app/samples/server/Profiles.h"
 #include "app/samples/server/Quests.h"
 #include "app/samples/server/Teams.h"
 #include "protocol/envelope.h"
@@ -28,8 +27,6 @@ void BecomeNewcomer(Visit& visit) {
   for (const Feat feat : {Feat::WinBattle, Feat::WinAdventure}) Count(visit, feat);
   Count(visit, Feat::WinStar, 3);
   player.Of<UsedTeams>().ByMode.Brawl->Attack->CharacterIds = {"chief", "mend", "wall"};  // who have won that battle
-  TPlayerProfile& profile = ListedProfile(visit.World, player.Id);
-  profile.League->CurrentTrophies = profile.League->HighestTrophies = 0;
 }
 
 void CompleteTutorial(Visit& visit) {
