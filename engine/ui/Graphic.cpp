@@ -224,10 +224,18 @@ std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
   const Rect box = GetRect().Local();
   const float rounding = 0.01f;
   auto fits = [&](Vector2 size) { return size.X <= box.Width + rounding && size.Y <= box.Height + rounding; };
-  const bool breaksWords = Overflow == RichText::BreakWords;
+  bool breaksWords = Overflow == RichText::BreakWords;
   const bool mustFit = MinFontSize > 0;
+  // Some languages need more room than the box was made for. A size that is a fifth smaller is still better than a text
+  // that runs over its neighbour, and so are broken words. The gap below the last line harms nobody.
+  const float smallest = std::max(MinFontSize * 0.8f, 1.0f);
   float size = LargestSize(*this);
-  while (mustFit && size > std::max(MinFontSize, 1.0f) && !fits(text.Size(size, box.Width, breaksWords))) size -= 1;
+  const auto runsOver = [&] {
+    const Vector2 needed = text.Size(size, box.Width, breaksWords);
+    return !fits({needed.X, needed.Y - (size > MinFontSize ? 0 : size / 5)});
+  };
+  while (mustFit && size > smallest && runsOver()) size -= 1;
+  breaksWords |= mustFit && runsOver();
   const Vector2 align = AlignmentShare(Alignment);
   float y = box.Y + box.Height - (box.Height - text.Size(size, box.Width, breaksWords).Y) * align.Y;
   std::vector<std::pair<size_t, Rect>> places;

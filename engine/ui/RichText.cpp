@@ -184,6 +184,22 @@ RichText::Line RichText::Measure(size_t first, size_t end, float fontSize) const
   return line;
 }
 
+// Chinese and Japanese lines may end at nearly any letter. Koreans part their words by spaces.
+static bool IsWordByItself(char32_t code) {
+  const bool isKorean = code < 0x2E80 || (code >= 0x3130 && code < 0x3190) || (code >= 0xAC00 && code < 0xD7A4);
+  return IsWide(code) && !isKorean;
+}
+
+static bool MayBreakBetween(char32_t last, char32_t next) {
+  constexpr std::u32string_view beginNoLine =
+      U"。、，．・：；？！）］｝」』】〕〉》〟’”…‥ー々〜～％ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,:;?!)]%";
+  constexpr std::u32string_view endNoLine = U"（［｛「『【〔〈《〝‘“([";
+  if (last == ' ') return next != '%';  // "5 %"
+  constexpr size_t none = std::u32string_view::npos;
+  return (IsWordByItself(last) || IsWordByItself(next)) && beginNoLine.find(next) == none &&
+         endNoLine.find(last) == none;
+}
+
 std::vector<RichText::Line> RichText::Lines(float fontSize, float width, bool breaksWords) const {
   std::vector<Line> lines;
   if (Letters.empty()) return lines;
@@ -199,7 +215,7 @@ std::vector<RichText::Line> RichText::Lines(float fontSize, float width, bool br
       used = 0;
       continue;
     }
-    if (IsWide(code)) wordStart = i;
+    if (i > first && MayBreakBetween(Letters[i - 1].Code, code)) wordStart = i;
     used += Letters[i].Width(fontSize);
     if (breaksWords && used > width + rounding && wordStart <= first && i > first) wordStart = i;
     if (used > width + rounding && wordStart > first && code != ' ') {
@@ -209,8 +225,6 @@ std::vector<RichText::Line> RichText::Lines(float fontSize, float width, bool br
       first = wordStart;
       used = Measure(first, i + 1, fontSize).Width;
     }
-    const bool endsPercentage = code == ' ' && i + 1 < Letters.size() && Letters[i + 1].Code == '%';  // "5 %"
-    if ((code == ' ' && !endsPercentage) || IsWide(code)) wordStart = i + 1;
   }
   lines.push_back(Measure(first, Letters.size(), fontSize));
   return lines;

@@ -150,6 +150,14 @@ TEST_F(GraphicTest, LinesBreakBetweenWords) {
   const auto lines = Engine::RichText("only 50 %").Lines(10, Width("only 50") + 1);
   ASSERT_EQ(lines.size(), 2u);
   EXPECT_EQ(lines[1].First, 5u);  // the sign stays with its number
+
+  for (const auto& [text, second] : {std::pair("확전기 자도", 4u),  // Korean words stay whole
+                                     {"石力わえ。", 3u},            // no line begins with a full stop,
+                                     {"石力わ「え」", 3u}}) {       // and none ends with an opening quote
+    const auto broken = Engine::RichText(text).Lines(10, 45);
+    ASSERT_EQ(broken.size(), 2u) << text;
+    EXPECT_EQ(broken[1].First, second) << text;
+  }
 }
 
 TEST_F(GraphicTest, ATappedLinkIsReported) {
@@ -231,6 +239,20 @@ TEST_F(GraphicTest, WithASmallestSizeATextFitsTheBox) {
   label.FontSize = 1e9f;  // so large that one less is the same
   mesh = label.Mesh();
   EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);
+
+  label.Text = "a";  // only the gap below the line lacks room
+  label.FontSize = label.MinFontSize = 22;
+  mesh = label.Mesh();
+  EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 26.4f, 0.01f);
+
+  label.Text = text;
+  label.FontSize = 40;
+  label.MinFontSize = 25;  // made for shorter words: they shrink by a fifth more,
+  EXPECT_NEAR(label.Mesh().Quads[37].Position.X - label.Mesh().Quads[0].Position.X, Width(text, 20), 0.01f);
+  label.MinFontSize = 30;  // and at last break
+  for (const Engine::Vertex& vertex : label.Mesh().Quads) {
+    EXPECT_LE(std::abs(vertex.Position.X), Width(text, 20) / 2 + 0.1f);
+  }
 }
 
 TEST_F(GraphicTest, PicturesKnowTheirSize) {
