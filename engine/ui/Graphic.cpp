@@ -235,7 +235,7 @@ std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
     return !fits({needed.X, needed.Y - (size > MinFontSize ? 0 : size / 5)});
   };
   while (mustFit && size > smallest && runsOver()) size -= 1;
-  breaksWords |= mustFit && runsOver();
+  breaksWords |= mustFit && size <= smallest && runsOver();
   const Vector2 align = AlignmentShare(Alignment);
   float y = box.Y + box.Height - (box.Height - text.Size(size, box.Width, breaksWords).Y) * align.Y;
   std::vector<std::pair<size_t, Rect>> places;
