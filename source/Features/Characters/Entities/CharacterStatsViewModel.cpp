@@ -4,6 +4,7 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterUtils.h"
+#include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/Models/RiggedCharacterAttributeData.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
@@ -71,10 +72,11 @@ void CharacterStatsViewModel::SetCharacterStats() {
   HasArchetype = !ArchetypeIcon.Value().empty();
 }
 
-// In the choice of attackers, characters show the gadgets that they bring along; elsewhere those of the player's
-// character.
+// In the choice of attackers, those who aren't the player's show the gadgets that they bring along; all others those
+// that the player has given them.
 void CharacterStatsViewModel::InitializeGadgetsData(const GICharacterAttributeData& attributes) {
-  if (UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS)) {
+  const bool isPlayers = dynamic_cast<const PlayerCharacterAttributeData*>(&attributes);
+  if (!isPlayers && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS)) {
     ShowGadgets(attributes);
   } else {
     ShowGadgets(attributes.GameItem->Id());

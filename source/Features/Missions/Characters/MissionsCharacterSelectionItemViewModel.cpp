@@ -19,7 +19,7 @@ namespace Quib {
 using Self = MissionsCharacterSelectionItemViewModel;
 
 DESCRIBE(MissionsCharacterSelectionItemViewModel, InitializableViewModel, IsBeingExchanged, IsSelected, IsSourceable,
-         Character, TazoIndex, Level, Power, Stars, ArchetypeIcon, RegionIcon, OnCharacterClick);
+         Character, TazoIndex, Level, EvoLevel, Power, Stars, ArchetypeIcon, RegionIcon, OnCharacterClick);
 
 void MissionsCharacterSelectionItemViewModel::SetData(const Engine::Any& data) {
   const auto update = Engine::Bind<&Self::SetSelectionBindings>(this);
@@ -54,6 +54,7 @@ void MissionsCharacterSelectionItemViewModel::ShowCharacter() {
   Character = character.GameItem;
   TazoIndex = The<CharacterFacade>()->GetTazoIndex(character);
   Level = character.Level();
+  EvoLevel = character.Evolution();
   Power = character.Power();
   Stars = CharacterFacade::GetStars(character.Quality(), character.ActivePromotionLevel(), character.PromotionOwned());
   const auto battles = VadovDataProviderFactory::GetFactory();

@@ -18,7 +18,7 @@ class MissionsCharacterSelectionItemViewModel : public ViewModelOf<MissionsChara
   PropertyBinding<bool> IsSourceable;  // the character may go on missions
   PropertyBinding<std::shared_ptr<GICharacter>> Character;
   PropertyBinding<Indexed2DValue> TazoIndex;
-  PropertyBinding<int32_t> Level, Power;
+  PropertyBinding<int32_t> Level, EvoLevel, Power;
   PropertyBinding<Battle::CharacterStarsData> Stars;
   PropertyBinding<std::string> ArchetypeIcon, RegionIcon;  // names of tags
 

@@ -112,7 +112,7 @@ void TeamItemTazoViewModel::ShowWhatHeWears() {
   if (defender && !defender->IsOwner && defender->CharacterAttributeData) {
     ShowGadgets(*defender->CharacterAttributeData);
   } else {
-    ShowGadgets(_context->Character->GameItemId(), false);
+    ShowGadgets(_context->Character->GameItemId(), /*hasSlot=*/_context->Character->Unlocked());
   }
 }
 
