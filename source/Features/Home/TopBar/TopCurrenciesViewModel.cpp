@@ -37,17 +37,17 @@ DESCRIBE(TopCurrenciesViewModel, InitializableViewModel, Tickets, GoldenTickets,
          EnableGoldenTickets, EnableGold, EnableGems, EnableTrophies, EnableMasks, EnableCampaignEnergy,
          EnableChallengeEnergy, EnableAlliance, EnableStatBoostV1, EnableStatBoostV2, EnableWarCoin,
          EnablePromotionCredits, EnableFinePromotionCredits, EnableSuperiorPromotionCredits, ShowTrophyPayoutTimer,
-         PlayTicketsFeedback, PlayGoldenTicketsFeedback, PlayGoldFeedback, PlayGemsFeedback, PlayTrophyFeedback,
-         PlayMaskFeedback, PlayStatBoostV1ArenaFeedback, PlayStatBoostV2AllianceWarsFeedback, PlayWarCoinFeedback,
-         PlayPromotionCreditsFeedback, PlayFinePromotionCreditsFeedback, PlaySuperiorPromotionCreditsFeedback,
-         EnableMaterial1, EnableMaterial2, EnableMaterial3, EnableMaterial4, MaterialIcon1, MaterialIcon2,
-         MaterialIcon3, MaterialIcon4, MaterialText1, MaterialText2, MaterialText3, MaterialText4, GoToTicketStore,
-         GoToGoldenTicketStore, GoToGemStore, GoToGoldStore, GoToBuyCampaignEnergyPopup, OnWarEnergyButtonPressed,
-         OnStatBoostV1ArenaButtonPressed, OnStatBoostV2AllianceWarsButtonPressed, OnPromotionCreditsButtonPressed,
-         OnFinePromotionCreditsButtonPressed, OnSuperiorPromotionCreditsButtonPressed, OnWarCoinButtonPressed,
-         OnTrophyButtonPressed, OnMaskButtonPressed, OnMaterial1ButtonPressed, OnMaterial2ButtonPressed,
-         OnMaterial3ButtonPressed, OnMaterial4ButtonPressed, _topBarItemsConfiguration, _defaultConfiguration,
-         _bypassTopBarConfiguration);
+         ShowWarEnergyTimer, PlayTicketsFeedback, PlayGoldenTicketsFeedback, PlayGoldFeedback, PlayGemsFeedback,
+         PlayTrophyFeedback, PlayMaskFeedback, PlayStatBoostV1ArenaFeedback, PlayStatBoostV2AllianceWarsFeedback,
+         PlayWarCoinFeedback, PlayPromotionCreditsFeedback, PlayFinePromotionCreditsFeedback,
+         PlaySuperiorPromotionCreditsFeedback, EnableMaterial1, EnableMaterial2, EnableMaterial3, EnableMaterial4,
+         MaterialIcon1, MaterialIcon2, MaterialIcon3, MaterialIcon4, MaterialText1, MaterialText2, MaterialText3,
+         MaterialText4, GoToTicketStore, GoToGoldenTicketStore, GoToGemStore, GoToGoldStore, GoToBuyCampaignEnergyPopup,
+         OnWarEnergyButtonPressed, OnStatBoostV1ArenaButtonPressed, OnStatBoostV2AllianceWarsButtonPressed,
+         OnPromotionCreditsButtonPressed, OnFinePromotionCreditsButtonPressed, OnSuperiorPromotionCreditsButtonPressed,
+         OnWarCoinButtonPressed, OnTrophyButtonPressed, OnMaskButtonPressed, OnMaterial1ButtonPressed,
+         OnMaterial2ButtonPressed, OnMaterial3ButtonPressed, OnMaterial4ButtonPressed, _topBarItemsConfiguration,
+         _defaultConfiguration, _bypassTopBarConfiguration);
 
 using Morvent::UIManager;
 using Bar = TopCurrenciesViewModel;
@@ -339,7 +339,8 @@ void TopCurrenciesViewModel::UpdateEnergyTimers() {
   if (_hasCampaignEnergy && energies.CampaignEnergyItem.IsCountingDown()) {
     Show(CampaignEnergy, energies.CampaignEnergyItem.Value());
   }
-  if (_hasWarEnergy && energies.WarEnergyItem.IsCountingDown()) Show(WarEnergy, energies.WarEnergyItem.Value());
+  Show(ShowWarEnergyTimer, _hasWarEnergy && energies.WarEnergyItem.IsCountingDown());
+  if (ShowWarEnergyTimer) Show(WarEnergy, energies.WarEnergyItem.Value());
 }
 
 // Shown in the last hour before the player's league gives its payout, and only while nothing covers the home screen.
