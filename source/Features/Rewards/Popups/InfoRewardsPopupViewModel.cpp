@@ -3,6 +3,7 @@
 #include "engine/render/Texture.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
+#include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/Localized.h"
@@ -31,10 +32,10 @@ namespace Quib {
 
 DESCRIBE(InfoRewardsPopupViewModel, InitializableViewModel, GameItem, ItemName, ItemDescription, ItemCount,
          ShowItemAmount, RelatedCharacers, IsNeededByCharacters, IsCharacter, CharacterTags, CharacterProgressBarText,
-         CharacterAmountText, CharacterProgressBarValue, ShowProgressBar, ItemMax, CharacterArchetype, CharacterRegion,
-         IsGroupPromotion, IsCharacterPromotion, PromotionLevel, IsGadget, HasRestrictedSkill, GadgetName, GadgetLevel,
-         MaxLevel, GadgetSetTiTle, GadgetVfxText, PrimaryStatDescription, GadgetSetIconPath, RarityFrame,
-         PrimaryStatIcon, SubStats, SetDescriptionContexts, ClosePopup, OnAfterScrollRectItemsAdded,
+         CharacterAmountText, CharacterProgressBarValue, ShowProgressBar, ItemMax, CharacterArchetype, ArchetypeTag,
+         CharacterRegion, IsGroupPromotion, IsCharacterPromotion, PromotionLevel, IsGadget, HasRestrictedSkill,
+         GadgetName, GadgetLevel, MaxLevel, GadgetSetTiTle, GadgetVfxText, PrimaryStatDescription, GadgetSetIconPath,
+         RarityFrame, PrimaryStatIcon, SubStats, SetDescriptionContexts, ClosePopup, OnAfterScrollRectItemsAdded,
          _characterPromotionViewModel);
 
 // ---- Its life
@@ -109,8 +110,9 @@ Engine::Routine InfoRewardsPopupViewModel::ShowArchetype(std::string characterId
   co_await Engine::NextFrame();
   const auto battles = VadovDataProviderFactory::GetFactory();
   if (!battles || !IsCharacter || !_data.GameItem) co_return;
-  CharacterArchetype = CharacterUtils::FindArchetypeSkill(
-      *battles->GetCharacterDataProvider()->GetCharacterData(characterId), *battles->GetSkillDataProvider());
+  const auto data = battles->GetCharacterDataProvider()->GetCharacterData(characterId);
+  CharacterArchetype = CharacterUtils::FindArchetypeSkill(*data, *battles->GetSkillDataProvider());
+  ArchetypeTag = CharacterUtils::GetCharacterArchetypeTag(data->CombatTags);
 }
 
 // ---- A promotion

@@ -30,6 +30,7 @@ class InfoRewardsPopupViewModel : public InitializableViewModel {
   PropertyBinding<bool> ShowProgressBar;
   PropertyBinding<int32_t> ItemMax;  // how far the character can evolve
   PropertyBinding<std::shared_ptr<const Battle::ISkill>> CharacterArchetype;
+  PropertyBinding<std::string> ArchetypeTag;  // the tag whose icon shows; "": none
   PropertyBinding<std::shared_ptr<GIRegion>> CharacterRegion;
 
   PropertyBinding<bool> IsGroupPromotion, IsCharacterPromotion;

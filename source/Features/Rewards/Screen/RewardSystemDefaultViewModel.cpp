@@ -162,13 +162,14 @@ static Engine::Any PartOf(const RewardSystemData::Rewards& rewards, size_t first
 
 void RewardSystemDefaultViewModel::FillTop(Family family, size_t count) {
   const bool isBig = family == Tazo && Of(Tazo).size() < 3;
+  const bool isLarge = family == Common && count == Of(Common).size();
+  const float scale = isBig ? _tazoRewardScaleWhenBigger : _defaultRewardScale;
   _top->Elements = PartOf(Of(family), 0, count);
   _top->Interval = family == Tazo ? _delayBetweenTazoReveals : _delayBetweenCommonReveals;
-  _top->ScaleMultiplier = isBig ? _tazoRewardScaleWhenBigger : _defaultRewardScale;
+  _top->ScaleMultiplier = isLarge ? std::min(scale, float(_maxLargeCommonRewards) / float(count)) : scale;
   TopHorizontalSpacingValue = family == Common ? _commonRewardHorizontalSpace
                               : isBig          ? _tazoRewardHorizontalSpaceWhenScaled
                                                : _tazoRewardHorizontalSpace;
-  const bool isLarge = family == Common && int32_t(count) <= _maxLargeCommonRewards;
   TopHorizontalList = Row{_top, isLarge ? _largeCommonTemplate : family};
 }
 

@@ -83,7 +83,7 @@ void StoreProductViewModel::DrawPrice() {
 }
 
 void StoreProductViewModel::DrawOffer() {
-  ShowTopBadgeBinding = !_card->BadgeText.empty();
+  ShowTopBadgeBinding = !_card->BadgeText.empty() || !_card->BadgeAssetPath.empty();
   TopBadgeAssetPath = _card->BadgeAssetPath;
   TopBadgeTextBinding = _card->BadgeText;
   ShowPromoRibbonBinding = !_card->RibbonAssetPath.empty();

@@ -92,7 +92,7 @@ TEST_F(RewardScreenTest, FewStandInRowsAndManyInGrids) {
   }
 }
 
-TEST_F(RewardScreenTest, UpToThreeGoodsTellTheirNamesAndWhatHeOwnsNow) {
+TEST_F(RewardScreenTest, GoodsInOneRowTellTheirNamesAndWhatHeOwnsNow) {
   Show("A", {Drop("gems", 900), Drop("wood", 3)});
   ASSERT_TRUE(Opens("A"));
   Wait(2);
@@ -102,8 +102,13 @@ TEST_F(RewardScreenTest, UpToThreeGoodsTellTheirNamesAndWhatHeOwnsNow) {
   EXPECT_TRUE(Reads("Gems") && Reads("900") && Reads(owned("gems"))) << Texts();
   EXPECT_TRUE(Reads("Wood") && !Reads("You own 0")) << Texts();
   GoOn();
-  Show("B", Some(0, 0, 4));
+  Show("B", Some(0, 0, 6));
   ASSERT_TRUE(Opens("B"));
+  Wait(3);
+  EXPECT_TRUE(Reads("1,001") && Reads("Gems") && Reads("Masks")) << Texts();
+  GoOn();
+  Show("C", Some(0, 0, 7));
+  ASSERT_TRUE(Opens("C"));
   Wait(3);
   EXPECT_TRUE(Reads("1,001") && !Reads("Gems")) << Texts();
 }
