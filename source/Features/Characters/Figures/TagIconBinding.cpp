@@ -4,7 +4,9 @@
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Assets/CharacterTagAssetBundleHelper.h"
 #include "source/Common/Util/SpriteHelper.h"
+#include "source/Features/Characters/CharacterHighlightedTagManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -12,6 +14,7 @@ namespace Quib {
 
 DESCRIBE(TagIconBinding, ImageBinding);
 DESCRIBE(RegionIconBinding, TagIconBinding);
+DESCRIBE(HighlightedTagBinding, TagIconBinding);
 
 using Tags = CharacterTagAssetBundleHelper;
 
@@ -56,5 +59,18 @@ void RegionIconBinding::SetValue(const Engine::Any& value) {
   The<AssetFacade>()->GetGameItemIconTagByIdAsync(region->Id(),
                                                   _regionTag.Only([this](const std::string& tag) { ShowTag(tag); }));
 }
+
+void HighlightedTagBinding::HandleCreation() {
+  TagIconBinding::HandleCreation();
+  if (const auto tags = The<CharacterHighlightedTagManager>()) {
+    tags->OnTagsUpdated.Add(Engine::Bind<&HighlightedTagBinding::ShowHighlighted>(this));
+  }
+}
+void HighlightedTagBinding::SetValue(const Engine::Any& value) {
+  const auto* character = value.As<GICharacter>();
+  _characterId = character ? character->Id() : "";
+  ShowHighlighted();
+}
+void HighlightedTagBinding::ShowHighlighted() { ShowTag(The<CharacterHighlightedTagManager>()->GetTag(_characterId)); }
 
 }  // namespace Quib

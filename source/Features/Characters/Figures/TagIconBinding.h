@@ -33,4 +33,17 @@ class RegionIconBinding : public TagIconBinding {
   DESCRIBED(RegionIconBinding)
 };
 
+// The icon of the tag for which the present event favours a character; nothing for all others.
+class HighlightedTagBinding : public TagIconBinding {
+ public:
+  void HandleCreation() override;
+  void SetValue(const Engine::Any& value) override;  // a GICharacter
+
+ private:
+  void ShowHighlighted();
+
+  std::string _characterId;
+  DESCRIBED(HighlightedTagBinding)
+};
+
 }  // namespace Quib

@@ -10,11 +10,14 @@
 
 namespace Quib {
 
-DESCRIBE(ZaphStageInfoTabTrendingToons, ZaphStageInfoTab, ShowLoadingRunner, ShowTrendingToons, TrendingToonsList);
+DESCRIBE(ZaphStageInfoTabTrendingToons, ZaphStageInfoTab, ShowLoadingRunner, ShowTrendingToons, About,
+         TrendingToonsList);
 
 void ZaphStageInfoTabTrendingToons::ShowStage(const Stage& stage) {
   const auto popup = _tabController.As<ZaphStageInfoPopupViewModel>();
   _previousTab = popup ? Engine::EnumName(popup->GetLastTab()) : "";
+  const std::string& recommended = stage->RecommendedCharacterDescription;
+  About = recommended.empty() ? "zaph_info_toons_about" : recommended;
   if (stage == _stage) {
     ShowTrendingToons = true;
     TrendingToonsList.ForceBindingNotification();

@@ -11,6 +11,7 @@ class ZaphStageInfoTabTrendingToons : public ZaphStageInfoTab {
  public:
   using Ids = std::vector<std::string>;  // ids of characters
   PropertyBinding<bool> ShowLoadingRunner, ShowTrendingToons;
+  PropertyBinding<std::string> About;  // a key: why the stage recommends them
   PropertyBinding<std::vector<ZaphToonTazoContext>> TrendingToonsList;
 
   int32_t GetTabId() const override { return int32_t(EZaphStageInfoPopupTab::TrendingToons); }
