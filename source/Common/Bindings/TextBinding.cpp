@@ -24,9 +24,11 @@ static std::string Formatted(std::string_view format, const Engine::Any& value) 
 }
 
 void TextBinding::SetValue(const Engine::Any& value) {
-  if (value.IsNone()) return;
+  if (value.IsNone() && !_hasShownValue) return;
+  _hasShownValue = true;
   const bool isTheirs = _playersWords != EPlayersWords::None;
-  SetText(Formatted(_format, isTheirs ? Engine::Any(PlayersWords::Show(_playersWords, value.ToText())) : value));
+  const Engine::Any shown = isTheirs ? Engine::Any(PlayersWords::Show(_playersWords, value.ToText())) : value;
+  SetText(value.IsNone() ? "" : Formatted(_format, shown));
   if (_setMaxRect) _setMaxRect->UpdateTextSize();
 }
 

@@ -9,7 +9,7 @@ namespace Quib {
 DESCRIBE(RegionNameBinding, TextBinding);
 
 void RegionNameBinding::SetValue(const Engine::Any& value) {
-  if (value.IsNone()) return;
+  if (value.IsNone()) return TextBinding::SetValue(value);
   const auto regions = Glidan::ServiceFactory::Instance().Resolve<RegionFacade>();
   TextBinding::SetValue(regions->GetLocalizedRegionName(value.Get<GIRegion>().Name()));
 }

@@ -19,7 +19,6 @@ static std::string TextOf(const EnduranceTowerInfo& tower, std::string_view keyT
 void EnduranceTowerFindResourcesItemViewModel::OnShow() {
   ViewModelOf::OnShow();
   ClearBindings();
-  TowerTitle = TowerShortTitle = "";
   if (!_data || !_data->EnduranceTower) return;
   TowerImagePath = _enduranceTowerIconPath;
   TowerShortTitle = TextOf(*_data->EnduranceTower, "SHORT_TITLE");

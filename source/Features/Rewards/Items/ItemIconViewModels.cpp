@@ -147,7 +147,6 @@ void GIItemDropIconViewModel::SetData(const Engine::Any& data) {
 void GIItemDropIconViewModel::OnShow() {
   _missing.Forget();
   GIModelIconViewModel::OnShow();
-  Title = "";
   if (!_itemDropEntity) return;
   IsSpecialDrop = _itemDropEntity->IsSpecialDrop;
   ShowMissionsSlots = _itemDropEntity->ItemId == _slots;

@@ -76,6 +76,9 @@ TEST_F(TextBindingsTest, ValuesInAPattern) {
   EXPECT_EQ(Text("Words").Text, "a-b");
   EXPECT_THROW((Screen().Words = {"c"}), Engine::FormatError);
   EXPECT_EQ(Text("Words").Text, "a-b");
+  Screen().ClearBindings();  // as a row does that gets another element
+  EXPECT_EQ(Text("Plain").Text + Text("Words").Text, "");
+  Screen().Text = "héllo";
 
   Engine::Label& fitted = Text("Fitted");
   EXPECT_EQ(fitted.GetRect().Size(), (Engine::Vector2{fitted.PreferredSize().X, 100}));
