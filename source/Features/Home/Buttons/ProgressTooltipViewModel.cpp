@@ -20,6 +20,10 @@ void ProgressTooltipViewModel::Initialize() {
 
 void ProgressTooltipViewModel::OnHide() {
   StopRoutine(_showing);
+  if (_animator) {  // else it would come in again with the screen, and nobody would take it away
+    _animator->SetBool("isEvent", false);
+    _animator->SetBool("display", false);
+  }
   InitializableViewModel::OnHide();
 }
 
