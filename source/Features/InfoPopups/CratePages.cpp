@@ -2,6 +2,7 @@
 
 #include "source/Features/InfoPopups/CratePages.h"
 
+#include "engine/core/Text.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
@@ -21,7 +22,7 @@ namespace Quib {
 
 InfoPage PageOf(const std::shared_ptr<GICrate>& crate) {
   if (!crate) return {};  // the catalogue no longer has the crate
-  return {.Title = ItemFacts::Of(crate).Name,
+  return {.Title = Engine::ToUpper(ItemFacts::Of(crate).Name),
           .Text = InfoPage::TextAbout(*crate),
           .ImageItem = crate,
           .Rewards = EInfoRewards::Crate,

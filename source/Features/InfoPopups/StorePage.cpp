@@ -1,5 +1,6 @@
 // The page of what a store sells, before the player buys it.
 
+#include "engine/core/Text.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterPromotionFacade.h"
 #include "source/Features/InfoPopups/InfoPage.h"
@@ -62,7 +63,8 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
 
   InfoPage TellPromotion() const {
     const auto& offer = _card->PromotionProduct;
-    InfoPage page{.Title = _promotion->Guaranteed[0]->RewardInfoPromotion->GetTitle(), .Promotion = offer};
+    InfoPage page{.Title = Engine::ToUpper(_promotion->Guaranteed[0]->RewardInfoPromotion->GetTitle()),
+                  .Promotion = offer};
     if (const auto& price = _card->DropCost) {  // without a price nobody sells that level now
       page.Buttons = {PaidWith(The<GameItemFacade>()->GetGameItemById(price->ItemId), price->Amount)};
     }
@@ -75,7 +77,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
 
   InfoPage TellProduct() const {
     const auto product = _card->Product->BaseProduct();
-    InfoPage page{.Title = _card->Name, .Text = InfoPage::TextAbout(*product)};
+    InfoPage page{.Title = Engine::ToUpper(_card->Name), .Text = InfoPage::TextAbout(*product)};
     if (page.Text.empty()) page.Text = _card->Description;
     page.ImageUrl = _card->MainIconUrl;
     if (product->AssetsMap().contains(EAssetType::Icon)) page.ImagePath = _card->MainIconAssetPath;

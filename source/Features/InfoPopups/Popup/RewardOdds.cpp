@@ -71,7 +71,7 @@ void RewardChanceGroupViewModel::OnShow() {
 static std::string NameOf(const RewardInfoItem& reward) {
   if (reward.RewardInfoPromotion) return reward.RewardInfoPromotion->GetTitle();
   const auto item = reward.Drop ? reward.Drop->GetGameItem() : nullptr;
-  if (!item) return Localized(reward.DescriptionKey);
+  if (!item) return Localized(reward.IsGroup ? reward.DescriptionKey : "info_button_unknown_reward");
   if (const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(item)) return gadget->GetGadgetName();
   return ItemFacts::Of(item).Name;
 }

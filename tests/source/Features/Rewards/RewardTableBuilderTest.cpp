@@ -71,7 +71,7 @@ TEST_F(RewardTableBuilderTest, PromotionsStandBehindTheItemsByTheirLevels) {
   const RewardInfoList table = Table();
   EXPECT_EQ(table.Id + " " + table.RewardId, "product chest");
   EXPECT_EQ(Read(table.Possible, table.PossibleOdds),
-            "gold 2, level 4…, level 6…, level 2, level 3, 0:30 0:5 1:11 3:20 4:7 2:3 ");
+            "gold 2, level 4…, level 6…, level 2, level 3, 0:30 0:5 5:9 1:11 3:20 4:7 2:3 ");  // 5: in no entry
 
   Info.PossibleItems = {};
   for (int i = 1; i <= 6; ++i) {

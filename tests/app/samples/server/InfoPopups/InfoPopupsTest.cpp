@@ -95,7 +95,7 @@ TEST_F(InfoPopupsTest, ACrateInABankIsExplainedAndOpensForGems) {
   Tap("Info");
   ASSERT_TRUE(Settles());
   ASSERT_TRUE(Sees("GENERIC_INFO_POPUP_BANK_CRATE"));
-  EXPECT_TRUE(Reads("Wooden crate") && Reads("Gold: 100.00%") && Reads("Iron: 100.00%")) << Texts();
+  EXPECT_TRUE(Reads("WOODEN CRATE") && Reads("Gold: 100.00%") && Reads("Iron: 100.00%")) << Texts();
   PressBackKey();
   Wait();
   EXPECT_TRUE(Sees("BANK_MANAGER_POPUP"));  // back to the popup below
@@ -179,7 +179,7 @@ TEST_F(InfoPopupsTest, EachThingHasItsPage) {
       {show(products("product_crate")), {"Golden crate: 100.00%"}},
       {show(promotions.at(0)), {"Judge, promotion 2: 100.00%", "200"}},
       {show(The<GachaFacade>()->CurrentGacha()), {"Iron: 40.00%", "Jackpot", "Spin x1", "Spin x10"}},
-      {show(std::make_shared<MatchmakingEntry>(rival)), {"Golden crate", "Gems: 33.30%", "Attack"}},
+      {show(std::make_shared<MatchmakingEntry>(rival)), {"GOLDEN CRATE", "Gems: 33.30%", "Attack"}},
       {show(The<SoloStarCrateFacade>()->CurrentSoloStarCrateInfo()), {"Star crate 1", "Gold: 100.00%", "To battle"}},
   };
   for (const auto& [open, texts] : pages) {
