@@ -51,6 +51,7 @@ const Deed _deeds[] = {
     {"CharacterFavoriteStateViewModel",
      [](PlayedGame&) {
        Open("COLLECTION_STATS", std::string("mend"));
+       for (const bool hasFocus : {false, true}) Engine::Application::SetFocus(hasFocus);  // he looks at something else
        Hands::Tap("NoFavorite");
      },
      [] { return The<CollectionFacade>()->IsCharacterFavorite("mend"); }},
