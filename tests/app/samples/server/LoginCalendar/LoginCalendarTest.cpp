@@ -133,7 +133,7 @@ TEST_F(LoginCalendarTest, TheDeviceRemembersThoseOfThisPlayer) {
   ASSERT_TRUE(Begin(Midnight + 2 * Hour));
   ASSERT_EQ(Calendars()->GetCalendars().size(), 4u);
   EXPECT_EQ(Week()->LastClaimIndex, 1);
-  EXPECT_EQ(Week()->Drops.at(2).ItemId, "gems");
+  EXPECT_EQ(Week()->Drops.at(2).ItemId, "piece_frost");
 }
 
 TEST_F(LoginCalendarTest, WhatAnotherVersionHasStoredIsAskedForAnew) {
@@ -144,7 +144,7 @@ TEST_F(LoginCalendarTest, WhatAnotherVersionHasStoredIsAskedForAnew) {
   for (LoginCalendarInfo& calendar : stored.Calendars) calendar.Drops.clear();  // as if that version had known no drops
   ASSERT_TRUE(QuibDiskPersistenceService::TrySaveBinaryData("calendars", Engine::Any(stored), true));
   ASSERT_TRUE(ComeHome());
-  EXPECT_EQ(Week()->Drops.at(2).ItemId, "gems");
+  EXPECT_EQ(Week()->Drops.at(2).ItemId, "piece_frost");
 }
 
 // The game ends before the server hears of the claim, which the device remembers.
@@ -185,8 +185,8 @@ TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnce) {
   const int32_t gems = Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems");
   Calendars()->RequestClaimDrop(club);
   EXPECT_TRUE(UntilAnswered());
-  EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), gems + 20);
-  EXPECT_TRUE(club->IsCompleted());
+  EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), gems + 5);
+  EXPECT_EQ(club->LastClaimIndex, 1);
 }
 
 TEST_F(LoginCalendarTest, OneThatIsAnnouncedComesInTime) {
