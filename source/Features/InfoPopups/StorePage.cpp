@@ -75,7 +75,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     return page;
   }
 
-  InfoPage TellProduct() const {
+  InfoPage TellProduct() {
     const auto product = _card->Product->BaseProduct();
     InfoPage page{.Title = Engine::ToUpper(_card->Name), .Text = InfoPage::TextAbout(*product)};
     if (page.Text.empty()) page.Text = _card->Description;
@@ -84,10 +84,12 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     if (page.ImagePath.empty() && page.ImageUrl.empty()) page.ImageItem = FirstGoodOf(*_card);
     page.Buttons = {ButtonFor(*product)};
     if (page.Buttons[0].CostItem) page.MostAtOnce = The<StoreFacade>()->GetMaxMultiPurchaseAmount(*_card);
-    if (_card->GetOfferRemainingTimeFunc) {
+    if (const int32_t left = _card->GetOfferRemainingTimeFunc ? _card->GetOfferRemainingTimeFunc() : 0; left > 0) {
       page.TimeLabel = Localized("store_tag_limited_time");
-      page.SecondsLeft = _card->GetOfferRemainingTimeFunc();
-      page.IsOver = *page.SecondsLeft < 1;
+      page.SecondsLeft = left;
+      _hadTime = true;
+    } else {
+      page.IsOver = _hadTime;  // an offer without an end has no time left either
     }
     page.Rewards = EInfoRewards::Product;
     page.RewardId = product->Id();
@@ -122,6 +124,7 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
 
   Card _card;                                  // null: the product can't be had now
   std::shared_ptr<RewardInfoList> _promotion;  // null: the product is no promotion
+  bool _hadTime = false;                       // the popup has shown a countdown
 };
 static const InfoPopupStrategy::Kind<StoreProduct, StoreInfoPopupStrategy> _products;
 static const InfoPopupStrategy::Kind<StoreProductViewData, StoreInfoPopupStrategy> _cards;
