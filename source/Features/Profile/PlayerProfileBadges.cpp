@@ -1,8 +1,9 @@
 #include "source/Features/Profile/PlayerProfileBadges.h"
 
+#include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Game/Badges/HomeScreenNotificationBadgeNode.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
-#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 
 namespace Quib {
 
@@ -11,22 +12,23 @@ using Title = PlayerTitleItemNotificationBadgeNode;
 static const NotificationBadgeManager::Entry<PlayerProfileNotificationBadgeNode, HomeScreenNotificationBadgeNode>
     _entry(3);
 
-PlayerProfileNotificationBadgeNode::PlayerProfileNotificationBadgeNode(Engine::Ref<InventoryFacade> inventoryFacade)
+PlayerProfileNotificationBadgeNode::PlayerProfileNotificationBadgeNode(Engine::Ref<PlayerProfileFacade> profiles)
     : SeenBadgesNode(EPersistentDataKey::PlayerTitles) {
-  AddChild(Engine::MakeOwned<PlayerProfileTitleNotificationBadgeNode>(*this, *inventoryFacade));
+  AddChild(Engine::MakeOwned<PlayerProfileTitleNotificationBadgeNode>(*this, std::move(profiles)));
 }
 
 PlayerProfileTitleNotificationBadgeNode::PlayerProfileTitleNotificationBadgeNode(
-    const SeenBadgesNode& seen, const InventoryFacade& inventoryFacade) {
-  for (const auto& title : inventoryFacade.GetItemsByType(EPlayerItemType::PlayerTitle)) {
-    AddChild(Engine::MakeOwned<Title>(title->ItemId, seen.WasSeen(title->ItemId)));
+    const SeenBadgesNode& seen, Engine::Ref<PlayerProfileFacade> profiles)
+    : _profiles(std::move(profiles)) {
+  for (const auto& title : _profiles->GetPlayerTitles()) {
+    AddChild(Engine::MakeOwned<Title>(title->Id(), seen.WasSeen(title->Id())));
   }
 }
 
 void PlayerProfileTitleNotificationBadgeNode::UpdateNode(const InventoryItemsMessage& changes) {
-  for (const auto& item : changes.Items) {
-    if (item->Type != EPlayerItemType::PlayerTitle || HasChild(item->ItemId)) continue;
-    AddChild(Engine::MakeOwned<Title>(item->ItemId));
+  if (changes.Items.empty()) return;
+  for (const auto& title : _profiles->GetPlayerTitles()) {
+    if (!HasChild(title->Id())) AddChild(Engine::MakeOwned<Title>(title->Id()));
   }
 }
 

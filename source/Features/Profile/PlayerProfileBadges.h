@@ -4,17 +4,21 @@
 
 namespace Quib {
 
-class InventoryFacade;
+class PlayerProfileFacade;
 
-// Shows a badge for each title that the player hasn't looked at yet.
+// Shows a badge for each title that the player hasn't looked at yet. One that his screen doesn't list has none: he could
+// never put it out.
 class PlayerProfileNotificationBadgeNode : public SeenBadgesNode {
  public:
-  explicit PlayerProfileNotificationBadgeNode(Engine::Ref<InventoryFacade> inventoryFacade);
+  explicit PlayerProfileNotificationBadgeNode(Engine::Ref<PlayerProfileFacade> profiles);
 };
 class PlayerProfileTitleNotificationBadgeNode : public NotificationBadgeNode {
  public:
-  PlayerProfileTitleNotificationBadgeNode(const SeenBadgesNode& seen, const InventoryFacade& inventoryFacade);
+  PlayerProfileTitleNotificationBadgeNode(const SeenBadgesNode& seen, Engine::Ref<PlayerProfileFacade> profiles);
   void UpdateNode(const InventoryItemsMessage& changes) override;
+
+ private:
+  Engine::Ref<PlayerProfileFacade> _profiles;
 };
 class PlayerTitleItemNotificationBadgeNode : public NotificationBadgeNode {
  public:

@@ -2,7 +2,9 @@
 #include "source/Features/Profile/PlayerProfileFacade.h"
 
 #include "app/samples/server/Inventory.h"
+#include "source/Features/Profile/PlayerProfileBadges.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "tests/support/ClockedGame.h"
 
@@ -52,6 +54,8 @@ TEST_F(ProfileFacadeTest, TitlesAreThoseThatHeHas) {
   EXPECT_TRUE(Profiles->HaveTitles());
   EXPECT_EQ(Profiles->GetTitleById("title_owl") + Profiles->GetTitleById("title_lost") + Profiles->GetTitleById(""),
             "Owl");
+  const auto badge = NotificationBadgeManager::Instance().GetNode<PlayerProfileNotificationBadgeNode>();
+  EXPECT_EQ(badge->GetNotificationValue(), 1) << "a title that he can't find stays new for ever";
 }
 
 TEST_F(ProfileFacadeTest, WhoLeavesAnAllianceLooksForAnother) {
