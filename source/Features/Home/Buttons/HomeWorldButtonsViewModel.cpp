@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/device/Device.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/envelope.h"
 #include "source/Common/Util/StringUtils.h"
@@ -52,7 +53,7 @@ using State = EGoalQuestState;
 void HomeWorldButtonsViewModel::HandleCreation() {
   ViewModel::HandleCreation();
   ListenWhileShown<&Self::HandleGoals, &Self::HandleQuests, &Self::HandleEventQuests, &Self::HandleTutorial,
-                   &Self::HandleInventory, &Self::HandleGadgets>(this);
+                   &Self::HandleInventory>(this);
 }
 
 void HomeWorldButtonsViewModel::OnShow() {
@@ -61,6 +62,7 @@ void HomeWorldButtonsViewModel::OnShow() {
     const auto claims = The<DailyGoalsAndQuestsService>();
     claims->OnClaimFailure.Add(Engine::Bind<&Self::HandleRefused>(this));
     claims->OnClaimSuccess.Add(Engine::Bind<&Self::HandleGranted>(this));
+    Morvent::MessageRouter::AddListener<GadgetRewardsMessage>(Engine::Bind<&Self::HandleGadgets>(this));
     The<CharacterFacade>()->OnPromotionManualUpdateReady.Add(Engine::Bind<&Self::UpdateCollectionBadge>(this));
   }
   ViewModel::OnShow();

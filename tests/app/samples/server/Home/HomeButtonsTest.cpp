@@ -101,7 +101,10 @@ TEST_F(HomeButtonsTest, AGadgetIsShownWhenTheServerHasChosenItAndElseTheQuestSta
     quest.Config->Rewards[0].Amount = 1;
     quests.Refused = {quest.Id};
   });
-  Find("goal_potions")->Rewards = {std::make_shared<GIItemDropEntity>("drop_common_guard", 1)};
+  const auto promiseIt = [] {
+    Find("goal_potions")->Rewards = {std::make_shared<GIItemDropEntity>("drop_common_guard", 1)};
+  };
+  promiseIt();
   Tap("Use 2 potions");
   Wait(0.2f);
   EXPECT_FALSE(Shows("REWARD_SYSTEM_POPUP"));
@@ -110,8 +113,15 @@ TEST_F(HomeButtonsTest, AGadgetIsShownWhenTheServerHasChosenItAndElseTheQuestSta
   ASSERT_TRUE(Until([] { return CanTap("Use 2 potions"); })) << Texts();
 
   AtServer([](Samples::PlayerQuests& quests) { quests.Refused.clear(); });
+  Wait(3);  // by then all quests have been read anew
+  promiseIt();
+  Server.HoldBack("/quests2/claim", 60);
   Tap("Use 2 potions");
+  Wait(0.2f);
+  Morvent::UIManager::Instance().ChangeState("COLLECTION");  // he moves on, and learns it all the same
   EXPECT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
+  Wait(2);
+  EXPECT_TRUE(Reads("You own 3")) << "the gadget itself is shown: " << Texts();
   ASSERT_TRUE(GoHome());
   EXPECT_FALSE(Reads("Use 2 potions"));
 }
@@ -123,6 +133,14 @@ TEST_F(HomeButtonsTest, AGoalThatHasMovedIsToldForAMoment) {
   EXPECT_TRUE(Until([] { return Reads("4/30"); }));
   Wait(4);
   EXPECT_FALSE(Reads("4/30"));
+
+  Morvent::MessageRouter::RaiseMessage(TooltipItemMessage{Find("quest_stars")});
+  EXPECT_TRUE(Until([] { return Reads("4/30"); }));
+  Morvent::UIManager::Instance().ChangeState("COLLECTION");
+  Wait();
+  Morvent::UIManager::Instance().ChangeState("HOME");
+  Wait();
+  EXPECT_FALSE(Reads("4/30")) << "it came back with the town, and stays";
 }
 
 TEST_F(HomeButtonsTest, PointsInEventsAreShownTogetherTheMostFirst) {
