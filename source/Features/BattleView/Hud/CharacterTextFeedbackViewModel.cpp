@@ -36,7 +36,7 @@ void CharacterTextFeedbackViewModel::RefreshLeftAnimation(Engine::Vector2 screen
 // ---- One after the other
 
 void CharacterTextFeedbackViewModel::Add(const Template& look, const Row& parent, TextFeedbackContext context) {
-  if (_waiting.size() > MAX_FEEDBACK_PER_FRAME) return;
+  if (std::ranges::count(_waiting, parent, &FeedbackQueueItem::Parent) > MAX_FEEDBACK_PER_FRAME) return;
   if (_waiting.empty()) EventProxy::OnUpdate.AddListener(Engine::Bind<&CharacterTextFeedbackViewModel::ShowNext>(this));
   _waiting.push_back({look, parent, std::move(context)});
 }

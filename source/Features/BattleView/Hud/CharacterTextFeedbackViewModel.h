@@ -28,7 +28,7 @@ class CharacterTextFeedbackViewModel : public ViewModel {
   void HandleDestruction() override;
 
  private:
-  static constexpr size_t MAX_FEEDBACK_PER_FRAME = 10;
+  static constexpr ptrdiff_t MAX_FEEDBACK_PER_FRAME = 10;  // in each row
   using Row = Engine::Ref<Engine::UiRect>;
   struct FeedbackQueueItem {
     Template Look;

@@ -131,7 +131,8 @@ TEST_F(FloatingTextsTest, OneComesInAFrameAndAtMostElevenWait) {
 }
 
 TEST_F(FloatingTextsTest, BelowAFighterOneFollowsTheOtherWhileBlowsWaitForNone) {
-  for (const auto type : {EStatusEffectType::Stun, EStatusEffectType::Sturdy}) Affect("ann", type);
+  Affect("ann", EStatusEffectType::Stun);
+  for (int32_t i = 0; i < 12; ++i) Affect("ann", EStatusEffectType::Sturdy);
   Damage("ann", 7);
   App.Frames(10);
   EXPECT_EQ(Floating(), "-7|Stunned|");
