@@ -134,6 +134,11 @@ TEST_F(AllianceEventTest, MembersSailTogether) {
   Tap("MembersTab");
   Wait(2);
   EXPECT_TRUE(Reads("Robin") && Reads("70")) << Texts();
+  Tap("Robin");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Trophies"); })) << Texts();
+  Wait(1);
+  Tap("Close");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Robin") && Reads("70") && Reads("Rosalind"); })) << Texts();
 }
 
 TEST_F(AllianceEventTest, TheHuntForABossTellsWhatThePlayerHasDone) {
