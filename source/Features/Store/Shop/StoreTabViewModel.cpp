@@ -31,6 +31,7 @@ void StoreTabViewModel::OnShow() {
   NotificationBadge = InGameNotificationUtils::Format(_data->NotificationValue);
   TutorialMarkerName = Engine::ToUpper(Engine::EnumName(_data->StoreIdentifier));
   DrawBanner();
+  if (_data->IsSelected) ClearBadgeSoon();
 }
 
 void StoreTabViewModel::OnHide() {

@@ -214,6 +214,8 @@ TEST_F(ShopScreensTest, WhatIsNewIsMarkedOnceAndHisCountersComeBack) {
   Tap("SHOP");
   Wait(1);
   EXPECT_TRUE(Reads("1") && Reads("!") && Reads("55,000")) << Texts();
+  Wait(2);
+  EXPECT_FALSE(Reads("1")) << "the open store's number has been seen";
   GoShopping("Promotions");
   EXPECT_FALSE(Reads("55,000")) << Texts();
   GoShopping("Offers");
