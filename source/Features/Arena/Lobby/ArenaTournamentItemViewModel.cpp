@@ -11,6 +11,7 @@
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -124,10 +125,9 @@ void ArenaTournamentItemViewModel::SetupTimer() {
               _tournamentState != State::WaitingForBattleReady && _tournamentState != State::Claimable &&
               _tournamentState != State::Claimed;
   if (!ShowTimer) return _clock.Clear();
-  const bool isOnlyWaiting = _tournamentState == State::BattlesReady && !_tournament->IsPlayerElegibleToBattle();
-  TimerLabel = Localized(_tournamentState == State::Preview ? "arena_hub_card_timer_starts_in"
-                         : isOnlyWaiting                    ? "arena_hub_card_timer_arena_ends_in"
-                                                            : "arena_hub_card_timer_ends_in");
+  TimerLabel = Localized(_tournamentState == State::Preview       ? "arena_hub_card_timer_starts_in"
+                         : _tournamentState == State::BattlesDone ? "arena_hub_card_timer_arena_ends_in"
+                                                                  : "arena_hub_card_timer_ends_in");
   _clock.Set(_tournament->GetNextStateTime());
 }
 
@@ -142,6 +142,8 @@ void ArenaTournamentItemViewModel::OnStartPressed() {
   const SubscriptionCost* cost = arena->GetSubscriptionCost(*_tournament);
   if (!cost || The<InventoryFacade>()->GetItemQuantity(cost->ItemId) >= cost->Quantity) {
     arena->StartDefendersSetup(_tournament);
+  } else if (The<GameItemFacade>()->GetGameItemById<GIGameEnergy>(cost->ItemId)) {
+    OfferEnergy(cost->ItemId);
   } else {
     OfferMissing(cost->ItemId, cost->Quantity);
   }

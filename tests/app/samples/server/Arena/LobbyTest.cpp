@@ -100,6 +100,7 @@ TEST_F(LobbyTest, EachCardSaysWhatComesNext) {
        "To the ranking", "Looking for rivals: 3 of 4 are there", false},
       {Phase::BattlesReady, [&] { pool(EDuelState::BattlesReady); }, "To the ranking", "Your rivals are waiting!",
        true},
+      {Phase::BattlesDone, [] { Island()->AllowedBattles = 0; }, "To the ranking", "Battles end in", true},
       {Phase::Claimable, [&] { pool(EDuelState::Claimable); }, "Claim", "It is over. Your rewards are here!", false},
       {Phase::Claimed, [] { Island()->IsClaimed = true; }, "To the ranking", "You have your rewards.", false},
   };
@@ -134,6 +135,13 @@ TEST_F(LobbyTest, WhoLacksThePriceIsShownWhereToFindIt) {
   Tap("Join");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("FIND_RESOURCES"); }));
   Open("ARENA_TOURNAMENT_HUB");
+  price("energy_arena", 2000);
+  Tap("Join");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("BUY_ENERGY_POPUP"); })) << Texts();
+  Wait();
+  EXPECT_FALSE(Reads("Not enough energy")) << Texts();
+  Morvent::UIManager::Instance().DisableLayer(1);
+  Wait();
   Island()->RemainingFreeSubscriptions = 1;
   Tell();
   Wait(1);
