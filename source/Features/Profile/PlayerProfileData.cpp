@@ -31,11 +31,18 @@ static Characters CharactersOf(const Client::TPlayerProfile& profile) {
   return characters;
 }
 
+// With their progress alone: boosts and gadgets don't count for the team's power.
 static Characters LatestTeamOf(const Client::TPlayerProfile& profile, const Characters& characters) {
   Characters team;
   for (const std::string& id : profile.Pvp->LastBattleCharacterIds | std::views::take(_charactersOfTeam)) {
     const auto found = std::ranges::find(characters, id, [](const auto& known) { return known->GameItem->Id(); });
-    if (found != characters.end()) team.push_back(*found);
+    if (found == characters.end()) continue;
+    const GICharacterAttributeData& fighter = **found;
+    team.push_back(std::make_shared<GICharacterAttributeData>(
+        fighter.GameItem, CharacterProgress{.Level = fighter.Level(),
+                                            .Quality = fighter.Quality(),
+                                            .Evolution = fighter.Evolution(),
+                                            .ActivePromotion = fighter.ActivePromotionLevel()}));
   }
   return team;
 }

@@ -3,6 +3,7 @@
 #include "protocol/player_profiles.h"
 #include "protocol/profile_settings.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Profile/PlayerProfileService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/DataModelUpdated.h"
@@ -61,9 +62,22 @@ TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(name, "ann");
   ASSERT_EQ(shown.LatestPvpTeam->size(), 2u);  // an unknown one takes no place
-  EXPECT_EQ(shown.HighestPowerGICharacterIcon, shown.LatestPvpTeam->at(1));
+  EXPECT_EQ(*shown.HighestPowerGICharacterIcon, *shown.LatestPvpTeam->at(1));
   EXPECT_GT(shown.CollectionPower, shown.TotalPvpTeamPower);
   EXPECT_EQ(shown.CollectionCount, 5);
+
+  Server.Alter([](Client::TBase& told) {
+    auto* answer = dynamic_cast<Client::TPlayerProfileResponse*>(&told);
+    for (size_t i = 0; answer && i < answer->PlayerProfile->Characters.size(); ++i) {
+      answer->PlayerProfile->Characters[i].BoostMap[int32_t(CharacterAttributeData::Stat::Attack)] = 5000;
+    }
+  });
+  const PlayerProfileData plain = shown;
+  Service->GetOtherPlayerProfileData("ann", read, {});
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_GT(shown.CollectionPower, plain.CollectionPower);
+  EXPECT_EQ(shown.TotalPvpTeamPower, plain.TotalPvpTeamPower) << "a team counts without its boosts";
+
   Service->GetOtherPlayerProfileData("nobody", read, [&] { name = "", ++Answers; });
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(name, "");
