@@ -25,7 +25,7 @@ void ScrollRectReset::HandleEnable() {
   }
 }
 void ScrollRectReset::HandleDisable() {
-  if (Owner().IsActive()) Reset();
+  if (Owner().IsActiveInScene()) Reset();
   _scrollRect = nullptr;
   MessageRouter::RemoveListener<ScrollRectResetMessage>(Engine::Bind<&ScrollRectReset::HandleMessage>(this));
 }
