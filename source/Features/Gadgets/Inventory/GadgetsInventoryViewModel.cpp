@@ -15,7 +15,7 @@ DESCRIBE(GadgetsInventoryViewModel, ViewModel, PlayerGadgets, GadgetSetList, Cen
          AllButtonFeedback, ShowEquippedGadgets, ShowFullGadgetSetPanel, ShowNoGadgetsMessage, SortAscending,
          SetGadgetListWithAll, SelectAllGadgetSetsOnFullPanel, ToggleGadgetSetPanel, ToggleShowEquippedGadgets,
          ToggleSortAscending, OnRecycleButtonClick);
-DESCRIBE(GadgetsInventoryFullPopupViewModel, ViewModel, MinAmountToRecycle, OpenRecycleScreen);
+DESCRIBE(GadgetsInventoryFullPopupViewModel, ViewModel, MinAmountToRecycle, HasNothingToRecycle, OpenRecycleScreen);
 
 // ---- Its life
 
@@ -106,6 +106,7 @@ void GadgetsInventoryFullPopupViewModel::OnShow() {
   const int32_t superfluous = int32_t(gadgets->GetPlayerGadgets().size()) - gadgets->InventoryLimit;
   if (superfluous < 1) return ClosePopup(*this);
   MinAmountToRecycle = Localized("full_inventory_min_amount", superfluous);
+  HasNothingToRecycle = gadgets->GetUnequippedAndNonFavoriteGadgets().empty();
 }
 void GadgetsInventoryFullPopupViewModel::OpenRecycleScreen() { GadgetsUIHelper::OpenRecycleScreen(); }
 

@@ -46,10 +46,11 @@ class GadgetsInventoryViewModel : public ViewModel {
   DESCRIBED(GadgetsInventoryViewModel)
 };
 
-// Asks the player to recycle gadgets, because there are too many.
+// Asks the player to recycle gadgets, because there are too many. While all are worn or marked he can only go on.
 class GadgetsInventoryFullPopupViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> MinAmountToRecycle;
+  PropertyBinding<bool> HasNothingToRecycle;
   void OnShow() override;
   void OpenRecycleScreen();
   DESCRIBED(GadgetsInventoryFullPopupViewModel)

@@ -118,7 +118,23 @@ TEST_F(GadgetRecycleTest, WhoStillHasTooManyIsAskedAgain) {
   Tap("Home");
   Wait(1);
   EXPECT_TRUE(Shows("GADGETS_INVENTORY_FULL_POPUP")) << Texts();
-  EXPECT_TRUE(Reads("Too many gadgets"));
+  EXPECT_TRUE(Reads("Too many gadgets") && !CanTap("Close"));
+}
+
+TEST_F(GadgetRecycleTest, WhoCanRecycleNothingIsNotHeldBack) {
+  {
+    const auto gadgets = Server.Player().Of<Samples::PlayerGadgets>();
+    gadgets->Limit = 8;
+    for (auto& gadget : gadgets->All) gadget.Favorite = true;
+  }
+  Start();
+  Open();
+  Tap("Home");
+  Wait(1);
+  ASSERT_TRUE(Reads("Too many gadgets") && CanTap("Close")) << Texts();
+  Tap("Close");
+  Wait(1);
+  EXPECT_TRUE(IsHome()) << Texts();
 }
 
 // Compares what the screen tells with plain loops over the player's gadgets.
