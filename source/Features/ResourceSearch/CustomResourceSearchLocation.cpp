@@ -34,6 +34,7 @@ class CustomResourceSearchLocation : public ResourceSearchLocation {
   static Sources Read(const Client::TReverseLookupSearchResponse& told) {
     Sources sources;
     for (const auto& result : told.Results) {
+      if (!result.ReverseLookupTarget.IsSet()) continue;
       const Client::TReverseLookupTarget& target = *result.ReverseLookupTarget;
       sources.push_back({.Type = ESourceType::ReverseLookupFallback,
                          .DeepLink = target.DeepLink,
