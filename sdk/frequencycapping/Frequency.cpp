@@ -42,8 +42,9 @@ std::string FrequencyOption::ToText() const {
   return Engine::Format("Impressions: {0}, Unit: {1}, Period: {2}", Impressions, Engine::EnumName(Unit), Period);
 }
 
+bool FrequencyWindow::IsOpen(Engine::DateTime now) const { return End && now <= *End && (!Start || *Start <= now); }
 void FrequencyWindow::MoveToNextIfExpired(Engine::DateTime now) {
-  if (End && now <= *End) return;
+  if (IsOpen(now)) return;
   Start = now;
   End = frequencyOption.CalculateEnd(now);
   totalImpressions = 0;

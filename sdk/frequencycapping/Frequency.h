@@ -31,6 +31,7 @@ struct FrequencyWindow {
   int32_t totalImpressions = 0;
   FrequencyOption frequencyOption;
 
+  bool IsOpen(Engine::DateTime now) const;  // one that begins after now comes from a clock that was ahead: it is over
   void MoveToNextIfExpired(Engine::DateTime now);
   RECORD(FrequencyWindow)
 };

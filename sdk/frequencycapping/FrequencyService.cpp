@@ -13,8 +13,7 @@ static bool IsAllowed(const FrequencyOption& option, const FrequencyState& state
   if (option.Unit == FrequencyUnit::TOTAL) return state.totalImpressions < option.Impressions;
   if (option.Unit == FrequencyUnit::SESSION) return state.sessionImpressions < option.Impressions;
   auto window = state.Find(option);
-  bool isOpen = window && window->End && now <= *window->End;
-  return !isOpen || window->totalImpressions < option.Impressions;
+  return !window || !window->IsOpen(now) || window->totalImpressions < option.Impressions;
 }
 
 void FrequencyService::AddImpression(IFrequent& item) const {

@@ -20,9 +20,12 @@ void RemoteConfigServiceBehaviour::LoadRemoteConfiguration(bool forceRefresh) {
   }
 }
 
+// What is dated after now comes from a clock that was ahead: it says nothing about its age.
 bool RemoteConfigServiceBehaviour::ShouldUseCachedConfig() const {
   auto lastDownload = Engine::DateTime::Parse(_prefs.GetString(_lastDownloadKey), _dateForm);
-  return lastDownload && (Engine::Time::Utc() - *lastDownload).Seconds() <= 60.0 * _config.ConfigFreshness;
+  if (!lastDownload) return false;
+  const double age = (Engine::Time::Utc() - *lastDownload).Seconds();
+  return age >= 0 && age <= 60.0 * _config.ConfigFreshness;
 }
 
 Engine::Routine RemoteConfigServiceBehaviour::Download() {

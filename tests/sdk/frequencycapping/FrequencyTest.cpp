@@ -101,6 +101,18 @@ TEST_F(FrequencyTest, AWindowRollsOnWithTheFirstUseAfterItsEnd) {
   EXPECT_TRUE(Service.CanDisplay(message));
 }
 
+TEST_F(FrequencyTest, AClockThatWasOnceAheadStopsNothing) {
+  Message message(FrequencyOperator::AND, {{1, DAY, 1}});
+  Time.Now = At("2031-01-01 10:00");
+  Service.AddImpression(message);
+  Restart(message);
+  Time.Now = At("2024-01-31 10:00");
+  EXPECT_TRUE(Service.CanDisplay(message));
+  Service.AddImpression(message);
+  EXPECT_FALSE(Service.CanDisplay(message));
+  EXPECT_EQ(Next(message), "DATE_TIME 2024-02-01 10:00");
+}
+
 TEST_F(FrequencyTest, ASessionEndsWithTheNextStart) {
   Message message(FrequencyOperator::AND, {{1, SESSION, 0}, {2, TOTAL, 0}});
   Service.AddImpression(message);

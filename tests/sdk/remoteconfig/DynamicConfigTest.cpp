@@ -107,11 +107,16 @@ TEST_F(DynamicConfigTest, IsFetchedWhenItsTimeIsOverAndKeptForTheNextStart) {
   EXPECT_EQ(Asked() + Value(), R"(["Rules"];2)");
   EXPECT_EQ(before.GetAllConfigProperties()[0].value, "1");
 
+  Wait(1);
   Start();
   EXPECT_EQ(Asked() + Value(), "2");
   EXPECT_EQ(Api().GetConfigType("Rules").GetAllConfigProperties()[0].version, 3);
   EXPECT_EQ(Api().GetConfigType("Ads").GetAllConfigProperties()[0].id, "7");
   EXPECT_FALSE(Api().ExistsConfigType("Other"));
+
+  Wait(-60);  // the device's clock was ahead
+  Return();
+  EXPECT_EQ(Asked(), R"(["Rules","Ads"];)");
 }
 
 TEST_F(DynamicConfigTest, AFetchThatFailsLeavesWhatIsGoodAndIsMadeAgain) {

@@ -58,6 +58,7 @@ TEST_F(StaticConfigTest, ADocumentHoldsForItsTimeAndOverTheNextStarts) {
   auto target = Server.RequestsFor("/config/").back().Target;
   EXPECT_TRUE(target.starts_with("/config/v1/")) << target;
   EXPECT_NE(target.find("/android/kestrix_sdk_config.json?time=6"), std::string::npos) << target;
+  EXPECT_EQ(PriceAt(60), "7*");  // the device's clock was ahead
   Get<RemoteConfigServiceBehaviour>().ClearAll();
   Server.Remove("/config/");
   EXPECT_EQ(PriceAt(73), "1*");

@@ -106,7 +106,7 @@ TEST_F(RtbManagerTest, PricesAreAskedForOnceInHours) {
       std::string::npos)
       << request.Headers;
   const Engine::DateTime start = Engine::Time::Utc();
-  for (auto [hours, requests] : {std::pair(7.9, 1u), {8.1, 2u}}) {
+  for (auto [hours, requests] : {std::pair(7.9, 1u), {8.1, 2u}, {1.0, 3u}}) {  // at last the clock is set back
     Start();
     Engine::Time::SetUtc(start + Engine::TimeSpan::Seconds(hours * 3600));
     Fetch();
