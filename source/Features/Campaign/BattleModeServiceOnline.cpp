@@ -223,10 +223,12 @@ void BattleModeServiceOnline::RequestStatus(Ids campaignIds) {
   if (campaignIds.empty()) return;
   TGetPlayerCampaignStatusListRequest request;
   request.CampaignIds = std::move(campaignIds);
-  Call<GetPlayerCampaignStatusList>(request, {}, Engine::Bind<&BattleModeServiceOnline::TakeStatus>(this), Reports());
+  Call<GetPlayerCampaignStatusList>(request, {}, Engine::Bind<&BattleModeServiceOnline::TakeStatus>(this),
+                                    Engine::Bind<&BattleModeServiceOnline::HandleFailedStatus>(this));
 }
 
 void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListResponse& answer) {
+  _resetQuestions.HandleAnswer();
   Ids ids;
   for (const TPlayerCampaignStatus& status : answer.CampaignInfos) {
     if (auto campaign = Find(status.CampaignId)) campaign->Update(status);
@@ -236,20 +238,23 @@ void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListRespo
   RequestUpdatedCampaignsInfo(std::move(ids));
 }
 
-// A reset that is due, but hasn't been told, is asked for again in a minute.
+// The player is told once; the game goes on asking in silence.
+void BattleModeServiceOnline::HandleFailedStatus(const ErrorResponse& error) {
+  const bool isNews = !_resetQuestions.HasFailed();
+  _resetQuestions.HandleFailure(_globalTimeService->ServerTime());
+  WaitForReset();
+  if (isNews) _errors.NotifyError(error);
+}
+
 void BattleModeServiceOnline::WaitForReset() {
-  static constexpr int64_t minute = 60'000;
-  const int64_t now = _globalTimeService->ServerTime();
-  int64_t next = std::numeric_limits<int64_t>::max();
-  for (const auto& campaign : _campaigns) {
-    const int64_t time = campaign->NextResetTime;
-    if (time > 0) next = std::min(next, time > now ? time : now + minute);
-  }
-  if (next != std::numeric_limits<int64_t>::max()) _nextReset.Set(next);
+  int64_t next = ServerQuestions::Never;
+  for (const auto& campaign : _campaigns) next = std::min(next, _resetQuestions.NextFor(campaign->NextResetTime));
+  next == ServerQuestions::Never ? _nextReset.Clear() : _nextReset.Set(next);
 }
 
 void BattleModeServiceOnline::HandleReset() {
-  WaitForReset();  // first, so that resets are noticed even if the call below fails
+  _resetQuestions.HandleQuestion(_globalTimeService->ServerTime());
+  WaitForReset();
   Ids ids;
   for (const auto& campaign : _campaigns) {
     const int64_t time = campaign->NextResetTime;

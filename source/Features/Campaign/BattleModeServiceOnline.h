@@ -6,6 +6,7 @@
 #include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/Campaign/CampaignModelsRequester.h"
 #include "source/Game/Services/ServerAlarm.h"
+#include "source/Game/Services/ServerQuestions.h"
 
 namespace Quib {
 
@@ -66,6 +67,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   // ---- Resets
   void RequestStatus(Ids campaignIds);
   void TakeStatus(const Client::TGetPlayerCampaignStatusListResponse& answer);
+  void HandleFailedStatus(const Client::ErrorResponse& error);
   void WaitForReset();
   void HandleReset();
 
@@ -84,6 +86,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Engine::Ref<FixedCampaignModelsService> _fixedCampaignModelsService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
   ServerAlarm _nextReset;
+  ServerQuestions _resetQuestions;
 };
 
 }  // namespace Quib

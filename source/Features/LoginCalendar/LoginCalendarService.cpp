@@ -62,16 +62,19 @@ void LoginCalendarService::RequestEvaluate(bool isUnrestricted, Done finished) {
   for (const auto& [eventId, hash] : _cache.GetHashesByEventId()) request.Calendars[eventId] = hash;
   auto take = [this, finished](const Client::TEvaluateLoginCalendarResponse& answer) {
     _isFailureKnown = false;
+    _eventQuestions.HandleAnswer();
     TakeEvaluation(answer);
     finished();
   };
   auto tryAgain = [this, finished](const Client::ErrorResponse& error) {
     const bool isNews = !std::exchange(_isFailureKnown, true);
-    _nextEvent.Set(_globalTimeService->ServerTime() + 60'000);
+    _eventQuestions.HandleFailure(_globalTimeService->ServerTime());
+    ExpectNextEvent();
     finished();
     // The player is told because the stored calendars may be wrong, which could cost a day.
     if (isNews) TellFailure(error);
   };
+  _eventQuestions.HandleQuestion(_globalTimeService->ServerTime());
   Call<Client::LoginCalendarEvaluate>(request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = isUnrestricted},
                                       Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(tryAgain)));
 }
@@ -176,7 +179,8 @@ void LoginCalendarService::PredictNextStateRefresh() {
 
 // It may begin in the moment in which the server announces it: then it is asked for once more.
 void LoginCalendarService::ExpectNextEvent() {
-  _cache.NextEventStartTime > 0 ? _nextEvent.Set(_cache.NextEventStartTime) : _nextEvent.Clear();
+  const int64_t next = _eventQuestions.NextFor(_cache.NextEventStartTime);
+  next == ServerQuestions::Never ? _nextEvent.Clear() : _nextEvent.Set(next);
 }
 
 // ---- Claims

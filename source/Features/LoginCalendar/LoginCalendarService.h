@@ -3,6 +3,7 @@
 #include "source/Features/LoginCalendar/LoginCalendarCache.h"
 #include "source/Game/Services/IClientSubService.h"
 #include "source/Game/Services/ServerAlarm.h"
+#include "source/Game/Services/ServerQuestions.h"
 
 namespace Quib {
 
@@ -65,6 +66,7 @@ class LoginCalendarService : public IClientSubService {
   LoginCalendarCache _cache;
   ServerAlarm _nextState{Engine::Bind<&LoginCalendarService::ApplyStateRefresh>(this)};
   ServerAlarm _nextEvent{Engine::Bind(this, [this] { RequestEvaluate(); })};
+  ServerQuestions _eventQuestions;
   // Whether the player has been told that the server doesn't answer about calendars. Static, because that notice
   // restarts the game: without this flag the next start would bring the same notice again, without end.
   static inline bool _isFailureKnown = false;

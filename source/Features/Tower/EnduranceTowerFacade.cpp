@@ -55,9 +55,18 @@ void EnduranceTowerFacade::RefreshEvaluate(bool sendConfig) {
   if (!mark) return;
   auto take = [this, mark](const EnduranceTowerEvaluation& evaluation) {
     mark.LetGo();
+    _endQuestions.HandleQuestion(_globalTimeFacade->ServerTime());
+    _endQuestions.HandleAnswer();
     Update(evaluation);
   };
-  _enduranceTowerService->Evaluate(sendConfig || !_evaluation, Engine::Bind(this, take), [mark] {});
+  auto fail = [this, mark] {
+    mark.LetGo();
+    _endQuestions.HandleFailure(_globalTimeFacade->ServerTime());
+    if (_evaluation) AwaitNextEnd();
+  };
+  // What the game asks by itself goes on in silence once the player has been told.
+  _enduranceTowerService->Evaluate(sendConfig || !_evaluation, !sendConfig && _endQuestions.HasFailed(),
+                                   Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
 static bool HaveSameEvents(const EnduranceTowerEvaluation& one, const EnduranceTowerEvaluation& other) {
@@ -85,24 +94,20 @@ void EnduranceTowerFacade::Update(const EnduranceTowerEvaluation& evaluation) {
   OnEnduranceTowerCacheEvaluationUpdated.Raise();
 }
 
-static constexpr int64_t _minute = 60'000;
-
-// An event that is over, but still listed, is asked for again in a minute.
+// An event that is over, but stays listed, is soon asked for only as all others are, each five minutes.
 void EnduranceTowerFacade::AwaitNextEnd() {
-  const int64_t now = _globalTimeFacade->ServerTime();
-  int64_t next = std::numeric_limits<int64_t>::max();
+  int64_t next = ServerQuestions::Never;
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
-    if (event.EndDate > 0) next = std::min(next, event.EndDate > now ? event.EndDate + 1000 : now + _minute);
+    if (event.EndDate > 0) next = std::min(next, _endQuestions.NextFor(event.EndDate + 1000));
   }
-  if (next == std::numeric_limits<int64_t>::max()) return _nextEnd.Clear();
-  _nextEnd.Set(next);
+  next == ServerQuestions::Never ? _nextEnd.Clear() : _nextEnd.Set(next);
 }
 void EnduranceTowerFacade::HandleEnd() {
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
     if (event.EndDate <= _globalTimeFacade->ServerTime()) SetStateCacheOutdated(eventId);
   }
   // The server isn't asked during a battle, so this is tried again.
-  _nextEnd.Set(_globalTimeFacade->ServerTime() + _minute);
+  _nextEnd.Set(_globalTimeFacade->ServerTime() + 60'000);
   RefreshEvaluate(false);
 }
 

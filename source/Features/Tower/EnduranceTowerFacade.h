@@ -8,6 +8,7 @@
 #include "source/Features/Tower/EnduranceTowerEvaluation.h"
 #include "source/Features/Tower/EnduranceTowerService.h"
 #include "source/Game/Services/ServerAlarm.h"
+#include "source/Game/Services/ServerQuestions.h"
 
 namespace Quib {
 
@@ -135,7 +136,8 @@ class EnduranceTowerFacade : public Engine::Object {
   // Callbacks of GetNewestState, by event.
   std::map<std::string, std::vector<Engine::Callback<void(const State&)>>> _waiting;
   std::shared_ptr<TimedExecution> _nextEvaluation;
-  ServerAlarm _nextEnd;                                 // when the next event ends
+  ServerAlarm _nextEnd;  // when the next event ends
+  ServerQuestions _endQuestions;
   PendingCalls _evaluateCall, _stateCalls, _healCalls;  // states by event, heals by character
   std::set<std::string> _eventsToShowInitialRewards;
 };

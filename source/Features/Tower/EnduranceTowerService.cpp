@@ -51,15 +51,15 @@ EnduranceTowerEvaluation::EnduranceTowerEvaluation(const TEvaluateEnduranceTower
   }
 }
 
-void EnduranceTowerService::Evaluate(bool sendConfig, Engine::Callback<void(const EnduranceTowerEvaluation&)> told,
-                                     Done failed) {
+void EnduranceTowerService::Evaluate(bool sendConfig, bool isSilent,
+                                     Engine::Callback<void(const EnduranceTowerEvaluation&)> told, Done failed) {
   if (IsInBattle()) return;
   TEvaluateEnduranceTowerRequest request;
   request.SendConfig = sendConfig;
   auto take = [sendConfig, told](const TEvaluateEnduranceTowerResponse& answer) {
     told(EnduranceTowerEvaluation(answer, sendConfig));
   };
-  Call<EnduranceTowerEvaluate>(request, _rules, take, std::move(failed));
+  Call<EnduranceTowerEvaluate>(request, isSilent ? CallRules() : _rules, take, std::move(failed));
 }
 
 void EnduranceTowerService::GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed) {

@@ -29,7 +29,9 @@ class EnduranceTowerService : public BattleServiceBase {
   using State = std::shared_ptr<EnduranceTowerState>;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
 
-  void Evaluate(bool sendConfig, Engine::Callback<void(const EnduranceTowerEvaluation&)> told, Done failed);
+  // isSilent: the player isn't told of a failure.
+  void Evaluate(bool sendConfig, bool isSilent, Engine::Callback<void(const EnduranceTowerEvaluation&)> told,
+                Done failed);
   void GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed);
   void RequestHeal(const EnduranceTowerHeal& heal, Done healed, Done failed);
   void RequestClaimStash(Id eventId, Id stageId, Engine::Callback<void(const Drops&, const State&)> claimed,

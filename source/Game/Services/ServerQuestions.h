@@ -1,0 +1,41 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+
+#include "source/Common/Assets/FibonacciBackoff.h"
+
+namespace Quib {
+
+// When to ask the server for what it has announced for a time. It is asked when that comes and, as it may be slow, once
+// more a minute later; then not until it names another time. What has failed is asked again, more and more seldom.
+// All times are the server's, in Unix milliseconds.
+class ServerQuestions {
+ public:
+  static constexpr int64_t Never = INT64_MAX;
+
+  int64_t NextFor(int64_t announced) const {  // 0 or less: nothing is announced
+    int64_t next = Never;
+    if (announced > 0) next = announced > _askedAt ? announced : announced + _minute;
+    return std::min(next > _askedAt ? next : Never, _nextTry);
+  }
+  void HandleQuestion(int64_t now) {
+    _askedAt = now;
+    _nextTry = Never;
+  }
+  void HandleAnswer() { _minutesToNextTry.Reset(); }
+  void HandleFailure(int64_t now) {
+    _askedAt = now;
+    _nextTry = now + _minute * int64_t(_minutesToNextTry.CurrentWaitingTime());
+    _minutesToNextTry.IncrementWaitingTime();
+  }
+  bool HasFailed() const { return _minutesToNextTry.AttemptCount() > 0; }  // since the last answer
+
+ private:
+  static constexpr int64_t _minute = 60'000;
+
+  int64_t _askedAt = 0, _nextTry = Never;
+  FibonacciBackoff _minutesToNextTry;
+};
+
+}  // namespace Quib

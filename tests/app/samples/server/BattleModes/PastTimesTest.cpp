@@ -1,0 +1,152 @@
+// A server that goes on naming a time that is past: the game soon stops asking what comes after it.
+#include "app/samples/server/EachRecord.h"
+#include "app/samples/server/LoginCalendars.h"
+#include "app/samples/server/Wars.h"
+#include "protocol/player_login_calendar.h"
+#include "tests/support/ClockedGame.h"
+
+namespace Quib {
+namespace {
+
+// The times that a server can leave in the past. In an hour at home the game makes each call at most twice more because
+// of one of these.
+const std::set<std::string> _askedTwice{"AllianceWarConfig.EndDate",
+                                        "TAllianceCheckInEventState.NextClaimTimestamp",
+                                        "TAllianceCheckInLiveOpsEvent.EndDate",
+                                        "TArenaTournamentLiveOpsEvent.ClaimDate",
+                                        "TArenaTournamentLiveOpsEvent.EndDate",
+                                        "TArenaTournamentLiveOpsEvent.StartDate",
+                                        "TCrateInjectionEventConfig.EndTimestamp",
+                                        "TCrateInjectionWave.EndTimestamp",
+                                        "TCrateInjectionWave.StartTimestamp",
+                                        "TEvaluateLoginCalendarResponse.NextEventStartTime",
+                                        "TGetQuestsResponse.DailyQuestsNextResetAt",
+                                        "TInboxMessage.ExpireDate",
+                                        "TLeaderboardEventInfo.ClaimDate",
+                                        "TLeaderboardEventInfo.EndDate",
+                                        "TLeaderboardEventInfo.EventClaimedEndTimestamp",
+                                        "TLeagueResetInfo.NextResetTimestamp",
+                                        "TLoginCalendarState.EndDate",
+                                        "TPlayerAllianceCrateLiveOpsEvent.ClaimDate",
+                                        "TPlayerAllianceCrateLiveOpsEvent.EndDate",
+                                        "TPlayerCampaignStatus.NextResetTime",
+                                        "TPlayerEnduranceTowerEvent.EndDate",
+                                        "TPlayerLiveOpsEvent.EndDate",
+                                        "TPlayerLiveOpsEvent.StartDate",
+                                        "TPlayerLiveOpsEvent.StartedDate",
+                                        "TPrioritizedModelReference.NextRotationTime",
+                                        "TQuestLiveOpsEvent.ClaimDate",
+                                        "TQuestLiveOpsEvent.EndDate",
+                                        "TZaphAllianceEvent.ClaimDate",
+                                        "TZaphAllianceEvent.EndDate",
+                                        "TZaphAllianceEvent.StartDate"};
+// Because of these it asks on and on, more and more seldom, in the end once a minute. There should be no more of them.
+const std::set<std::string> _askedOn{"TGetPlayerPromotionStoreResponse.NextStoreResetAt",
+                                     "TGiftGrabEvaluateResponse.NextResetAt",
+                                     "TStatBoostGetResponse.NextRefundCounterReset", "TToonTags.RecurrenceEnd"};
+
+// Asked whenever answers overtake each other, which depends on the machine: each minute at the most.
+const std::set<std::string> _readAnew{"/energy/listCounterPlayerPayment",
+                                      "/liveops/events/evaluate",
+                                      "/playermodel/listPlayerModels",
+                                      "/promotion/listPlayerCharacterPromotions",
+                                      "/quests2/get",
+                                      "/sharedmodel/listSharedModels"};
+
+struct PastTimesTest : ClockedGame {
+  using Counts = std::map<std::string, int32_t>;  // by path
+  static constexpr int64_t Morning = Midnight + 8 * Hour, Stop = Morning + 10 * Minute;
+
+  // From now on the server names no later times than `Stop` there.
+  void Stick(const std::set<std::string>& times) {
+    Server.Alter([this, times](Client::TBase& told) {
+      if (auto* calendars = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&told)) {
+        calendars->NextEventStartTime = Morning + Day;
+      }
+      const int64_t now = Server.Time();
+      Samples::ForEachRecord(told, [&](Client::TBase& record) {
+        for (const Client::FieldEntry& field : record.Table()) {
+          if (field.Type != Client::WireType::I64) continue;
+          int64_t& value = *reinterpret_cast<int64_t*>(reinterpret_cast<char*>(&record) + field.Place);
+          if (value <= now || value > now + 1000 * Day) continue;  // no time that is to come
+          const std::string name = std::string(record.Table().Name) + "." + field.Name;
+          if (times.empty()) _heard.insert(name);
+          if (times.contains(name)) value = std::min(value, Stop);
+        }
+      });
+    });
+  }
+  void PlayFast(double seconds) {  // by long frames
+    const double end = Engine::Time::UnscaledNow() + seconds;
+    const auto isOver = [end] { return Engine::Time::UnscaledNow() >= end; };
+    while (!isOver()) App->FramesUntil(isOver, 1000, 1);
+  }
+  Counts CallsInAnHour(const std::set<std::string>& stuckTimes) {
+    Stick(stuckTimes);
+    EXPECT_TRUE(Begin(Morning));
+    Play(120);
+    const size_t before = Server.Asked().size();
+    PlayFast(3600);
+    Counts counts;
+    const auto asked = Server.Asked();
+    for (size_t i = before; i < asked.size(); ++i) ++counts[asked[i]];
+    return counts;
+  }
+
+  std::set<std::string> _heard;  // times to come; written while the server is locked
+};
+
+TEST_F(PastTimesTest, EachIsSoonAskedForNoMore) {
+  Server.SetTime(Morning);
+  {
+    auto world = Server.World();
+    Samples::BeginWarWithFoxes(*world, Server.Channel, Morning, world->Players.begin()->second);
+    world->Of<Samples::War>() = {};  // he is in an alliance now, and at peace
+    world->Of<Samples::LoginCalendars>().AreOpen = true;
+  }
+  Counts usual = CallsInAnHour({});
+  for (const std::string& time : _heard) {
+    EXPECT_TRUE(_askedTwice.contains(time) || _askedOn.contains(time)) << time << " needs a row above.";
+  }
+  // Several in each game, which saves time: those of one record, which may lead to the same call, in different ones.
+  std::vector<std::set<std::string>> games(6);
+  size_t place = 0;
+  for (const std::string& time : _askedTwice) games[place++ % games.size()].insert(time);
+  games.push_back(_askedOn);
+  for (const auto& times : games) {
+    const int32_t most = times == _askedOn ? 66 : 2;
+    for (const auto& [path, count] : CallsInAnHour(times)) {
+      EXPECT_LE(count, std::max(usual[path] + most, _readAnew.contains(path) ? 70 : 0))
+          << path << " for one of " << testing::PrintToString(times);
+    }
+  }
+}
+
+// The game goes on asking in silence, more and more seldom. The first message may lead to a new start, after which the
+// player is told once more.
+TEST_F(PastTimesTest, ARefusalIsToldOnce) {
+  for (const auto& [time, path] :
+       {std::pair("TPlayerCampaignStatus.NextResetTime", "/campaign/v2/getPlayerCampaignStatusList"),
+        {"TEvaluateLoginCalendarResponse.NextEventStartTime", "/loginCalendar/evaluate"},
+        {"TPlayerEnduranceTowerEvent.EndDate", "/enduranceTower/evaluate"}}) {
+    SCOPED_TRACE(time);
+    Stick({time});
+    ASSERT_TRUE(Begin(Morning));
+    PlayFast(5 * 60);
+    Server.Spoil(path, Samples::Mishap::Refused, 1000);
+    const int32_t asked = Server.Count(path);
+    int32_t messages = 0;
+    for (int32_t minute = 0; minute < 60; ++minute) {
+      PlayFast(60);
+      messages += Shows("ERROR");
+      ASSERT_TRUE(GoHome()) << Texts();
+    }
+    EXPECT_GE(messages, 1);
+    EXPECT_LE(messages, 2);
+    EXPECT_LE(Server.Count(path) - asked, 20);
+    Server.Heal();
+  }
+}
+
+}  // namespace
+}  // namespace Quib
