@@ -90,8 +90,10 @@ bool LiveOpsEventService::RequestLiveOpsEventsUpdate(bool forceUpdate) {
 void LiveOpsEventService::HandleEvaluated() {
   _isRequesting = false;
   SetAlarm();
-  if (std::exchange(IsFirstRequestReady, true)) return;
-  MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage());  // home may have been waiting for this answer
+  const bool isFirst = !std::exchange(IsFirstRequestReady, true);
+  // Home may have been waiting for this answer: an offer that was over a moment ago may have begun anew.
+  MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage());
+  if (!isFirst) return;
   if (const Engine::Ref<LoginCalendarService> calendars = Collaborator()) calendars->EvaluateFirstTime();
 }
 

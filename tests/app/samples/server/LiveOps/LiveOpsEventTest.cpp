@@ -76,6 +76,14 @@ TEST_F(LiveOpsEventTest, OffersOfALateAnswerShowAtHomeAtOnce) {
   EXPECT_TRUE(App->FramesUntil([&] { return home->ShowBackground.Value(); }, 100));
 }
 
+TEST_F(LiveOpsEventTest, ADailyOffersIconStaysAtMidnight) {
+  ASSERT_TRUE(Begin(Midnight - Minute));
+  Wait(1);
+  EXPECT_TRUE(Reads("Storm")) << Texts();
+  Play(double(Midnight - Server.Time()) / Second + 3);
+  EXPECT_TRUE(Reads("Storm")) << Texts();
+}
+
 TEST_F(LiveOpsEventTest, ACharactersEventsStandAsTheServerListsThem) {
   Server.Alter([](Client::TBase& told) {
     auto* answer = dynamic_cast<Client::TListToonTagsResponse*>(&told);
