@@ -83,7 +83,14 @@ void HomeScreenAllianceSlot::UpdateTimer() {
   _checkInRefresh.Clear();
   if (refreshTime >= 0) _checkInRefresh.Set(refresh);
 }
-void HomeScreenAllianceSlot::RequestCheckInEvents() { _allianceCheckInFacade->GetCheckInEvents(true); }
+// When the time to check in has come, the alarm rings in the same frame: an update would stop it before.
+void HomeScreenAllianceSlot::HandleTimer() {
+  if (AllianceEventLabel) Update();
+}
+void HomeScreenAllianceSlot::RequestCheckInEvents() {
+  _allianceCheckInFacade->GetCheckInEvents(true);
+  UpdateTimer();  // to the time after it, should no answer come
+}
 
 // ---- Its badge
 

@@ -35,6 +35,7 @@ class HomeScreenAllianceSlot : public BaseHomeScreenUnlockableSlot {
   void Update();
   void UpdateTimer();
   int64_t GetEventEnd() const;  // server time; 0: no event
+  void HandleTimer();
   void StopListening();
   void HandleAlliance(const AllianceUpdatedMessage&) { Update(); }
   void HandleLiveOps(const LiveOpsEventsUpdatedMessage& message);
@@ -43,7 +44,7 @@ class HomeScreenAllianceSlot : public BaseHomeScreenUnlockableSlot {
 
   Engine::Ref<AllianceFacade> _allianceFacade;
   Engine::Ref<AllianceCheckInFacade> _allianceCheckInFacade;
-  ServerCountdown _timer{Timer, Engine::Bind<&HomeScreenAllianceSlot::Update>(this)};
+  ServerCountdown _timer{Timer, Engine::Bind<&HomeScreenAllianceSlot::HandleTimer>(this)};
   ServerAlarm _checkInRefresh{Engine::Bind<&HomeScreenAllianceSlot::RequestCheckInEvents>(this)};
   DESCRIBED(HomeScreenAllianceSlot)
 };

@@ -33,6 +33,7 @@ void HomeScreenAllianceWarsSlot::OnEnterHomeScreen() {
   BaseHomeScreenSlot::OnEnterHomeScreen();
   _allianceWarsFacade->OnFeatureUnlockedEvent.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnFeatureUnlocked>(this));
   _allianceWarsFacade->OnPhaseChangedEvent.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnPhaseChanged>(this));
+  _allianceWarsFacade->OnEvaluateReturned.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnEvaluated>(this));
   PhaseLabel = "";  // clears what was shown when the player left the home screen
   TimerActive = false;
   HasOngoingEvent = false;
@@ -49,6 +50,7 @@ void HomeScreenAllianceWarsSlot::StopListening() {
   _allianceWarsFacade->OnFeatureUnlockedEvent.Remove(
       Engine::Bind<&HomeScreenAllianceWarsSlot::OnFeatureUnlocked>(this));
   _allianceWarsFacade->OnPhaseChangedEvent.Remove(Engine::Bind<&HomeScreenAllianceWarsSlot::OnPhaseChanged>(this));
+  _allianceWarsFacade->OnEvaluateReturned.Remove(Engine::Bind<&HomeScreenAllianceWarsSlot::OnEvaluated>(this));
 }
 
 void HomeScreenAllianceWarsSlot::OnFeatureUnlocked() {
@@ -69,6 +71,10 @@ void HomeScreenAllianceWarsSlot::OnPhaseChanged(const Event& war, EAllianceWarsP
   UpdatePhaseLabel(phase);
   ResetTimer();
   UpdateInvasionPhase(war);
+}
+// While nobody enlists, one enlistment follows another: that is no new phase.
+void HomeScreenAllianceWarsSlot::OnEvaluated() {
+  if (_allianceWarsFacade->IsEnlistmentPhase()) OnGetWarDataSuccess(_allianceWarsFacade->GetCurrentEventData());
 }
 
 // ---- How far it is

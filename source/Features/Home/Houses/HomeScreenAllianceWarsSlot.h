@@ -39,6 +39,7 @@ class HomeScreenAllianceWarsSlot : public BaseHomeScreenSlot {
   void OnGetWarDataSuccess(const Event& war);
   void OnGetWarDataError(const Client::ErrorResponse*);
   void OnPhaseChanged(const Event& war, EAllianceWarsPhase phase);
+  void OnEvaluated();
   void StopListening();
 
   void UpdatePhaseLabel(EAllianceWarsPhase phase);

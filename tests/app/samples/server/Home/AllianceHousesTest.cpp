@@ -4,9 +4,11 @@
 #include "app/samples/server/Wars.h"
 #include "engine/animation/Animator.h"
 #include "engine/files/Files.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/BattleView/Totem/StageTotemLoader.h"
+#include "source/Features/Home/Houses/HomeScreenAllianceSlot.h"
 #include "source/Features/Home/Houses/HomeScreenAllianceWarsSlot.h"
 #include "source/Features/Home/Houses/HomeScreenZaphEventItem.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
@@ -78,6 +80,30 @@ TEST_F(AllianceHousesTest, AtWarTheyFlyTheFlagAndTellWhoWins) {
   }
   EXPECT_NE(Engine::Files::ReadText(file).find(R"([type: \"alliance_war_badge\", value: \"0vs0\"])"),
             std::string::npos);
+}
+
+TEST_F(AllianceHousesTest, WhoIsAtHomeWhenTheDayTurnsMayCheckInAnew) {
+  GoToWar();
+  ASSERT_TRUE(Begin(Midnight - Minute));
+  Wait(1);
+  The<AllianceCheckInFacade>()->ClaimOrCheckIn("check_in", {});
+  const auto& house = dynamic_cast<const HomeScreenAllianceSlot&>(Town::House("Alliance"));
+  EXPECT_FALSE(house.NotificationBadgeReady);
+  Play(double(Midnight - Server.Time()) / Second + 3);
+  EXPECT_TRUE(house.NotificationBadgeReady);  // the reward for yesterday
+}
+
+TEST_F(AllianceHousesTest, WhileNobodyEnlistsTheNextEnlistmentIsOpen) {
+  GoToWar();
+  {
+    const auto world = Server.World();
+    world->Of<Samples::War>() = {};
+    Samples::HurryWar(*world);
+  }
+  BeginAtHome();
+  Play(70);
+  EXPECT_TRUE(Town::House("AllianceWars").TimerActive);
+  ExpectWay("AllianceWars", "ALLIANCE WARS", "ALLIANCE_WARS_ENLIST");
 }
 
 // The camera shows the event when it begins, and the boss comes.
