@@ -271,10 +271,11 @@ int64_t LeaderboardFacade::GetSeasonEnd(Id leaderboardId) const {
 // The server may need a while until it knows how a season has ended.
 void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
   auto* strategy = StrategyOf(leaderboardId);
+  if (!strategy) return;
+  if (_leaderboardService->LeagueResetInfoMap.empty()) return AskForSeasons(leaderboardId);  // the last call has failed
   const auto season = _leaderboardService->LeagueResetInfoMap.find(leaderboardId);
-  if (!strategy || season == _leaderboardService->LeagueResetInfoMap.end()) return;
+  if (season == _leaderboardService->LeagueResetInfoMap.end()) return;
   Client::TLeagueResetInfo& info = season->second;
-  SeasonQuestions& questions = _seasonQuestions[leaderboardId];
   if (info.LastLeagueRewards.IsSet()) {
     LeagueEndOfSeasonMessage message;
     message.Info = GetLeague(leaderboardId, info.NewLeagueId);
@@ -284,14 +285,19 @@ void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
         LeaderboardsStates::LEADERBOARDS_PROMOTION, std::move(message), EQueuePriority::UIState_LeaguePromotion));
     info.LastLeagueRewards = Client::Nested<Client::TReward>();
     strategy->ForgetRewards();
-    questions = {};
-  } else if (info.NextResetTimestamp > 0 && info.NextResetTimestamp < _timeService->ServerTime() &&
-             Engine::Time::Now() >= questions.Next) {
-    questions.Next = Engine::Time::Now() + 60 * questions.Minutes.CurrentWaitingTime();
-    questions.Minutes.IncrementWaitingTime();
-    _leaderboardService->RequestLeaderboardResetInfo(
-        Engine::Bind(this, [this, id = leaderboardId] { CheckEndOfSeason(id); }));
+    _seasonQuestions[leaderboardId] = {};
+  } else if (info.NextResetTimestamp > 0 && info.NextResetTimestamp < _timeService->ServerTime()) {
+    AskForSeasons(leaderboardId);
   }
+}
+
+void LeaderboardFacade::AskForSeasons(Id leaderboardId) {
+  SeasonQuestions& questions = _seasonQuestions[leaderboardId];
+  if (Engine::Time::Now() < questions.Next) return;
+  questions.Next = Engine::Time::Now() + 60 * questions.Minutes.CurrentWaitingTime();
+  questions.Minutes.IncrementWaitingTime();
+  _leaderboardService->RequestLeaderboardResetInfo(
+      Engine::Bind(this, [this, id = leaderboardId] { CheckEndOfSeason(id); }));
 }
 
 }  // namespace Quib

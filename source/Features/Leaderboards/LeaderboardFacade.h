@@ -99,6 +99,7 @@ class LeaderboardFacade : public Engine::Object {
   void RequestConfigs();
   void TakeConfigs(const LeaderboardServiceOnline::Configs& configs);
   void OpenLeaderboards();
+  void AskForSeasons(Id leaderboardId);
   PlayerFeatureType FeatureOf(const LeaderboardConfig& config) const;
   const Leaderboard* Find(Id leaderboardId) const;
   LeaderboardStrategy* StrategyOf(Id leaderboardId) const;  // none: the leaderboard isn't open to the player

@@ -179,6 +179,14 @@ TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
   EXPECT_EQ(Has("gold"), gold + 500);
 }
 
+TEST_F(LeaguesTest, SeasonsWhoseCallHasFailedAreAskedForAgain) {
+  const auto leagues = Leagues();
+  const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  Engine::Ref<LeaderboardServiceOnline>(Collaborator())->LeagueResetInfoMap.clear();  // as after a failed call
+  leagues->CheckEndOfSeason(id);
+  EXPECT_TRUE(App->FramesUntil([&] { return leagues->GetSeasonEnd(id) > 0; }));
+}
+
 TEST_F(LeaguesTest, AServerThatNeedsAWhileIsAskedOnceAMinute) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
