@@ -4,7 +4,6 @@
 #include "app/samples/server/Arena.h"
 #include "app/samples/server/RealtimeService.h"
 #include "app/samples/server/Residents.h"
-#include "engine/core/Error.h"
 #include "engine/core/Json.h"
 
 namespace Quib::Samples {
@@ -26,7 +25,7 @@ static bool MayListen(ServerPlayer& player, const std::string& channel) {
 static void LetIntoChannel(const std::string& asked, std::string& told, Visit& visit) {
   const Engine::Any wish = Engine::Json::Parse(asked);
   const std::string channel = wish["channelName"].ToText();
-  if (!MayListen(visit.Player(), channel)) throw Engine::ArgumentError("Nobody else may listen to " + channel);
+  if (!MayListen(visit.Player(), channel)) Visit::Refuse(TECustomErrorType::ERROR_PUSHER_CONTROLLER, channel);
   const bool isPresence = channel.starts_with("presence-");
   if (isPresence) SitDown(visit, channel);
   Engine::ValueMap admission{

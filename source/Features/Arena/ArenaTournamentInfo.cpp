@@ -9,6 +9,7 @@
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
 #include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentPusherService.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -85,6 +86,8 @@ void ArenaTournamentInfo::MarkBattleLogAsSeen() {
 }
 
 void ArenaTournamentInfo::ClearEventDetails() {
+  const auto pools = The<ArenaTournamentPusherService>();  // lets nobody listen to a pool that is over
+  if (pools && BattleInfo) pools->UnsubscribeFromArenaChannel(BattleInfo->PoolId);
   IsClaimed = false;
   BattleInfo = nullptr;
   Leaderboard = nullptr;

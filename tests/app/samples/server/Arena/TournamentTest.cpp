@@ -80,9 +80,12 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   EXPECT_EQ(Has("gold"), gold + 600);
   EXPECT_EQ(Arena()->GetState(*Island()), Phase::Claimed);
 
+  const std::string pool = "private-arena-pool-" + Island()->BattleInfo->PoolId;
+  EXPECT_EQ(Server.Channel.Listeners(pool), 1);
   Server.TurnTime(2 * Hour);  // the time to claim is over, and the player may join once more
   Arena()->PollTournaments();
   EXPECT_TRUE(Becomes(Phase::StartElegible));
+  EXPECT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(pool) == 0; }));
 }
 
 // Each pool of the island is over when the next one begins.
