@@ -144,11 +144,11 @@ void AllianceFacade::ProcessPlayerAlliance() {
 void AllianceFacade::HandleMissing(const Alliance& former) {
   if (!former->GetAlliancePlayer(Me())) return HandleKicked(former->AllianceId);  // it was another account's
   PlayerItemAlliance = former;
-  if (!_isMissing) AskIfKicked();
+  if (!std::exchange(_isMissing, true)) AskIfKicked();
   auto putBack = [this, former] {
     if (PlayerItemAlliance != former || _isLeaving) return;
     Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerItem(former);
-    _isMissing = true;
+    _isMissing = true;  // still: this wasn't news of the server's
   };
   Engine::OnMainThread(Engine::Bind(this, std::move(putBack)), true);  // once all have heard that it was missing
 }

@@ -15,6 +15,7 @@
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Realtime/QuibPusher.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedGame.h"
@@ -156,12 +157,15 @@ TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
   UntilAnswered();
   EXPECT_TRUE(isMember());
 
+  EngineRequestExecutor::TransferTimeoutSeconds = 2;
   Server.Spoil("/alliance/getProfile", Samples::Mishap::Silence);
   ASSERT_TRUE(App->FramesUntil([&] { return asked() == 2; }, 5000));
   bool isRead = false;
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels([&isRead] { isRead = true; });
-  EXPECT_TRUE(Until([&isRead] { return isRead; }));  // nobody waits behind the question
-  EXPECT_TRUE(isMember() && !Shows("ALLIANCE_KICK_FEEDBACK") && !Shows("ERROR")) << Texts();
+  EXPECT_TRUE(Until([&isRead] { return isRead; }));
+  const auto& open = Client::QuibPlatformFacade::Instance().Queue();
+  EXPECT_FALSE(open.at(RequestQueue::Low).empty());  // nobody waits behind the question
+  EXPECT_TRUE(Until(isMember) && !Shows("ALLIANCE_KICK_FEEDBACK") && !Shows("ERROR")) << Texts();
 
   Server.Alter({});
   Play(125);
