@@ -14,7 +14,9 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GIBank.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Device/ELocalNotificationCategory.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -181,7 +183,8 @@ void BankFacade::HandleAssigned(const AssignCrateMessage& message) {
   const auto crate = _crateFacade->GetPlayerCrateByPlayerItemId(message.CratePlayerItem->PlayerItemId);
   if (!crate) return;
   const Engine::Ref<MobileFacade> device = Collaborator();
-  device->ScheduleNotification(ELocalNotificationCategory::CrateOpen, crate->TimeToOpenInSeconds(), crate->Name());
+  device->ScheduleNotification(ELocalNotificationCategory::CrateOpen, crate->TimeToOpenInSeconds(),
+                               crate->GameItem ? LocalizationFacade::NameKeyOf(*crate->GameItem) : "");
 }
 
 }  // namespace Quib

@@ -1,6 +1,5 @@
 #include "source/Features/InfoPopups/ItemFacts.h"
 
-#include "engine/core/Text.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Localization/Localized.h"
@@ -12,6 +11,7 @@
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
 #include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GIBank.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
@@ -19,15 +19,6 @@
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
-
-std::string ItemFacts::NameKeyOf(const GIModel& item) {
-  const std::string key = item.GetLocalizationKey("TITLE");
-  if (!key.empty()) return key;
-  // Some servers' texts of crates stand under the bare name.
-  if (item.Type() == GameItemType::Crate && The<LocalizationService>()->HasLocalizedText(item.Name()))
-    return item.Name();
-  return (item.Type() == GameItemType::Region ? Engine::ToLower(item.Name()) : item.Name()) + "_name";
-}
 
 std::string ItemFacts::OwnedTextOf(const std::string& count) {
   return count.empty() || count == "0" ? "" : Localized("info_detailed_lookup_you_own_text", count);
@@ -51,7 +42,7 @@ static std::shared_ptr<CharacterDataInfo> CharacterOf(const GIModel& item) {
 // A piece may have a name of its own; without one it is named after its character.
 static std::string NameOf(const GIModel& item, const CharacterDataInfo& character) {
   const auto texts = The<LocalizationService>();
-  const std::string key = ItemFacts::NameKeyOf(item);
+  const std::string key = LocalizationFacade::NameKeyOf(item);
   const bool hasOwn = item.Type() == GameItemType::CharacterPiece && texts->HasLocalizedText(key);
   return hasOwn ? Localized(key) : GetLocalizedCharacterName(character.GameItem->Name());
 }
@@ -93,7 +84,9 @@ static ItemFacts FactsOfPoints(const GIModel& item) {
 ItemFacts ItemFacts::Of(const std::shared_ptr<GIModel>& item) {
   if (const auto character = CharacterOf(*item)) return FactsOf(item, character);
   if (item->Type() == GameItemType::LeaderboardPoint) return FactsOfPoints(*item);
-  ItemFacts facts{.Name = Localized(NameKeyOf(*item)), .Description = DescriptionOf(*item), .Count = CountOf(item)};
+  ItemFacts facts{.Name = Localized(LocalizationFacade::NameKeyOf(*item)),
+                  .Description = DescriptionOf(*item),
+                  .Count = CountOf(item)};
   facts.NeededBy = The<CharacterFacade>()->FindRelatedCharacters(*item);
   return facts;
 }

@@ -18,7 +18,6 @@ struct ItemFacts {
   std::vector<std::shared_ptr<CharacterDataInfo>> NeededBy;
 
   static ItemFacts Of(const std::shared_ptr<GIModel>& item);
-  static std::string NameKeyOf(const GIModel& item);
   // What is told of a reward that has come: "You own 5"; "": it isn't counted, or went elsewhere. Offers tell a 0, too.
   static std::string OwnedTextOf(const std::string& count);
   static std::string TagsOf(const CharacterDataInfo& character);  // "": the character is unknown to the battle's data

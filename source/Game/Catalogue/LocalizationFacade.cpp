@@ -1,6 +1,8 @@
 #include "source/Game/Catalogue/LocalizationFacade.h"
 
+#include "engine/core/Text.h"
 #include "framework/Locator/ServiceFactory.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/Models/GIBaseProduct.h"
 
@@ -23,6 +25,15 @@ std::string LocalizationFacade::GetLocalizationKey(const GIBaseProduct& product,
   if (key.empty()) key = PathOf(product, assetType);
   if (!key.empty()) return key;
   return keyType == "TITLE" ? product.Name() : keyType == "DESCRIPTION" ? description : "";
+}
+
+std::string LocalizationFacade::NameKeyOf(const GIModel& item) {
+  const std::string key = item.GetLocalizationKey("TITLE");
+  if (!key.empty()) return key;
+  // Some servers' texts of crates stand under the bare name.
+  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  if (item.Type() == GameItemType::Crate && texts->HasLocalizedText(item.Name())) return item.Name();
+  return (item.Type() == GameItemType::Region ? Engine::ToLower(item.Name()) : item.Name()) + "_name";
 }
 
 }  // namespace Quib

@@ -8,6 +8,7 @@
 namespace Quib {
 
 class GIBaseProduct;
+class GIModel;
 struct IAssetMapHolder;
 struct ILocalizableItem;
 
@@ -19,6 +20,7 @@ struct LocalizationFacade {
   // A product that names no key is called by its name, and described by `description`, the text of its offer.
   static std::string GetLocalizationKey(const GIBaseProduct& product, const std::string& description,
                                         std::string_view keyType, EAssetType assetType);
+  static std::string NameKeyOf(const GIModel& item);  // of the name that the item has on every screen
 };
 
 }  // namespace Quib

@@ -6,12 +6,12 @@
 #include "source/Features/Alliance/AllianceBadges.h"
 #include "source/Features/Alliance/PlayerItemAllianceEvent.h"
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
-#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardsFacade.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -115,7 +115,7 @@ void AllianceEventActivityViewModel::ShowProgress(const SharedItemAllianceEvent&
 
 void AllianceEventActivityViewModel::UpdateCrateData(const std::shared_ptr<GICrate>& crate) {
   if (!crate) return;
-  CrateTitle = Localized(ItemFacts::NameKeyOf(*crate));
+  CrateTitle = Localized(LocalizationFacade::NameKeyOf(*crate));
   RewardIcon = crate;
   if (crate->HashReference().empty()) return;
   const auto show = [this](const auto& rewards) { ShowRewards(rewards); };

@@ -16,7 +16,6 @@
 #include "source/Features/Crates/CratesStates.h"
 #include "source/Features/Crates/Popups/CrateFigure.h"
 #include "source/Features/InfoPopups/InfoPopupsStates.h"
-#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/PvpBattleModeFacade.h"
 #include "source/Features/Rewards/RewardCards.h"
@@ -24,6 +23,7 @@
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Dialogs/GemQuestion.h"
 #include "source/Game/Dialogs/GenericMessagePopupData.h"
@@ -77,7 +77,7 @@ std::shared_ptr<GICrate> CratePopupBaseViewModel::WaitingCrate() const {
 }
 
 static std::string NameOf(const std::shared_ptr<GICrate>& crate) {
-  return crate ? Localized(ItemFacts::NameKeyOf(*crate)) : "";
+  return crate ? Localized(LocalizationFacade::NameKeyOf(*crate)) : "";
 }
 
 void CratePopupBaseViewModel::ShowCurrentCrate(const std::shared_ptr<CrateDataInfo>& crate) {

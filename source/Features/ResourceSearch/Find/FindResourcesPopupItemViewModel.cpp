@@ -11,10 +11,10 @@
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Home/UIStateResolver.h"
-#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -39,7 +39,6 @@ static int32_t LayoutOf(ESourceType type) {
 void FindResourcesPopupItemViewModel::OnShow() {
   ViewModelOf::OnShow();
   ClearBindings();
-  Title = Description = RegionName = "";
   if (!_data) return;
   TypeIndex = LayoutOf(_data->Type);
   switch (_data->Type) {
@@ -95,7 +94,7 @@ void FindResourcesPopupItemViewModel::ShowCrate() {
   const auto crate = CrateIn(*_data);
   const auto kind = std::dynamic_pointer_cast<GICrate>(_data->Source);
   if (!crate || !kind) return;
-  Title = Localized(ItemFacts::NameKeyOf(*kind));
+  Title = Localized(LocalizationFacade::NameKeyOf(*kind));
   CrateRarity = int32_t(kind->Rarity());
   Image = kind;
   EnableCrateTimer = true;

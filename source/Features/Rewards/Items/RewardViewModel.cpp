@@ -11,7 +11,6 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
@@ -22,6 +21,7 @@
 #include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
@@ -179,7 +179,7 @@ static std::string NameOf(const ShownReward& reward, const GICharacter* characte
   if (const auto* point = dynamic_cast<const GILeaderboardPoint*>(reward.Item.get())) {
     return point->GetEventTitleLocalizationKey(*The<EventLeaderboardFacade>());
   }
-  return ItemFacts::NameKeyOf(*reward.Item);
+  return LocalizationFacade::NameKeyOf(*reward.Item);
 }
 
 static std::string AmountOf(const ShownReward& reward) {

@@ -1,10 +1,14 @@
 // A crate's life as its player sees it: delivered, defended, stolen, avenged, opened in time or for gems, thrown away.
 #include <random>
 
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Raids.h"
+#include "engine/device/Bridge.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/game_models.h"
+#include "protocol/notifications.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Crates/BankFacade.h"
@@ -15,6 +19,7 @@
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
@@ -96,6 +101,35 @@ TEST_F(CrateLifeTest, ADeliveredCrateIsDefendedAndOpensInTime) {
     EXPECT_TRUE(CanTap("Put it here")) << Texts();  // the next crate
   }
   EXPECT_EQ(Gold(), gold + 100);
+}
+
+struct CrateReminderTest : CrateLifeTest {
+  void SetUp() override {
+    {
+      const auto catalogue = Server.World().Of<Samples::Catalogue>();
+      auto& content = catalogue->Models.NotificationContentListResponse->NotificationContentList.emplace_back();
+      content.Id = "crate_waits";
+      content.LocalizationKeysMap["DESCRIPTION"] = "{0} waits";
+      auto& reminder = catalogue->Models.LocalNotificationListResponse->LocalNotificationList.emplace_back();
+      reminder.Id = "remind_crate";
+      reminder.Category = Client::TELocalNotificationCategory::CRATE_OPEN;
+      reminder.NotificationConfigList = std::vector<std::string>{content.Id};
+    }
+    CrateLifeTest::SetUp();
+  }
+};
+TEST_F(CrateReminderTest, ItCallsTheCrateAsTheScreenDoes) {
+  The<MobileFacade>()->EnableNotificationForTheFirstTime();
+  ASSERT_TRUE(OpenBanks());
+  Tap("Put it here");
+  ASSERT_TRUE(Defend()) << Texts();
+  Engine::Application::SetPause(true);
+  std::string reminders;
+  for (const auto& call : Engine::Bridge::Calls("com.kestrix.notification.engine.NotificationEngineProxy.")) {
+    if (call.Name.ends_with("scheduleLocalNotification")) reminders += call.Arguments[1].ToText() + ", ";
+  }
+  EXPECT_NE(reminders.find("Wooden crate waits"), std::string::npos) << reminders;
+  Engine::Application::SetPause(false);
 }
 
 TEST_F(CrateLifeTest, GemsOpenItAtOnceOnceTheyWereAgreedTo) {

@@ -18,12 +18,12 @@
 #include "source/Features/Crates/SoloStarCrateInfo.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Home/UIStateResolver.h"
-#include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Rewards/RewardsFacade.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
@@ -193,6 +193,22 @@ TEST_F(InfoPopupsTest, EachThingHasItsPage) {
   }
 }
 
+TEST_F(InfoPopupsTest, AnOfferIsOverOnceItsTimeHasRunOutBeforeHisEyes) {
+  for (const int64_t seconds : {0, 3}) {
+    const auto card = Cards().at(0);
+    card->GetOfferRemainingTimeFunc = [this, end = Server.Time() + seconds * Second] {
+      return int32_t(std::max<int64_t>(0, end - Server.Time()) / Second);
+    };
+    The<InfoButtonFacade>()->ShowInfoPopup(card);
+    ASSERT_TRUE(Settles());
+    EXPECT_TRUE(Shows("GENERIC_INFO_POPUP_STORE")) << seconds;
+    Wait(5);
+    EXPECT_EQ(Shows("GENERIC_INFO_POPUP_STORE"), seconds == 0) << "without an end it stays";
+    if (seconds == 0) Tap("Close");
+    Wait();
+  }
+}
+
 // Servers name a crate by its title's key, or keep the text under the crate's own name, with or without an ending.
 TEST_F(InfoPopupsTest, ACrateIsCalledByTheTextThatItHas) {
   const char* const cases[][3] = {{"gems_name", "store_gold", "gems_name"},
@@ -202,7 +218,7 @@ TEST_F(InfoPopupsTest, ACrateIsCalledByTheTextThatItHas) {
     Client::TCrate record;
     record.Name = name;
     if (*title) record.LocalizationKeysMap["TITLE"] = title;
-    EXPECT_EQ(ItemFacts::NameKeyOf(*MakeItem<GICrate>(record)), key);
+    EXPECT_EQ(LocalizationFacade::NameKeyOf(*MakeItem<GICrate>(record)), key);
   }
 }
 
