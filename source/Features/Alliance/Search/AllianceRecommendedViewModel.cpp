@@ -56,6 +56,13 @@ void AllianceRecommendedViewModel::ShowNextPage() {
   AnalyticsManager::TrackAllianceActiveSearch(UIStateConstants::ALLIANCE_RECOMMENDED);
 }
 
+void AllianceRecommendedViewModel::Remove(const std::shared_ptr<SearchAllianceResult>& gone) {
+  Alliances left = RecommendedAlliancesList;
+  if (std::erase(left, gone) == 0) return;
+  NoAlliancesFound = left.empty();
+  RecommendedAlliancesList = std::move(left);
+}
+
 // ---- How far the player scrolls, for analytics
 
 void AllianceRecommendedViewModel::HandleScroll(Engine::Vector2 place) {

@@ -22,6 +22,7 @@ class AllianceRecommendedViewModel : public AlliancePage {
   int32_t GetTabId() const override;
   void OnTabSelected(const Engine::Any& context) override;
   void OnTabUnselected() override;
+  void Remove(const std::shared_ptr<SearchAllianceResult>& gone) override;
 
  private:
   void HandleRefresh(const GetRecommendendAlliancesMessage&) { GetRecommendedAlliances(); }

@@ -3,6 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceWords.h"
+#include "source/Features/Alliance/Search/AlliancePage.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -65,7 +66,10 @@ void Base::OnJoinPressed() {
 void Base::LookAgainAt(const std::shared_ptr<SearchAllianceResult>& alliance) {
   The<AllianceFacade>()->FindAllianceById(
       alliance->Id, Engine::Bind(this, [this, alliance](const SearchAllianceResult& now) {
-        if (!now.IsValidResult) return;
+        if (!now.IsValidResult) {
+          if (const auto page = Owner().FindAbove<AlliancePage>()) page->Remove(alliance);
+          return;
+        }
         *alliance = now;
         if (_data != alliance) return;
         ShowAlliance();

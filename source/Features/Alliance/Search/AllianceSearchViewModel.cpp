@@ -36,18 +36,23 @@ void AllianceSearchViewModel::SearchAlliancesClick() {
   NoAlliancesFound = false;
   Query = InputFieldBinding::SafeTrim(Query.Value());
   The<AllianceFacade>()->DoSearchAlliances(
-      Query, _answer.Only([this, wheel = WhileHeld(IsLoadingAlliancesList)](const auto& found) { Show(found); }));
+      Query, _answer.Only([this, wheel = WhileHeld(IsLoadingAlliancesList)](const auto& found) {
+        Alliances list;
+        for (const auto& one : found) list.push_back(std::make_shared<SearchAllianceResult>(one));
+        Show(std::move(list));
+        AnalyticsManager::TrackAllianceActiveSearch(UIStateConstants::ALLIANCE_SEARCH);
+      }));
 }
 
-void AllianceSearchViewModel::Show(const std::vector<SearchAllianceResult>& found) {
-  Alliances list;
-  for (const SearchAllianceResult& one : found) {
-    list.push_back(std::make_shared<SearchAllianceResult>(one));
-    list.back()->StartSelected = list.size() == 1;
-  }
-  HideRowDetails = NoAlliancesFound = list.empty();
-  SearchAllianceList = std::move(list);
-  AnalyticsManager::TrackAllianceActiveSearch(UIStateConstants::ALLIANCE_SEARCH);
+void AllianceSearchViewModel::Show(Alliances found) {
+  for (const auto& one : found) one->StartSelected = one == found[0];
+  HideRowDetails = NoAlliancesFound = found.empty();
+  SearchAllianceList = std::move(found);
+}
+
+void AllianceSearchViewModel::Remove(const std::shared_ptr<SearchAllianceResult>& gone) {
+  Alliances left = SearchAllianceList;
+  if (std::erase(left, gone) > 0) Show(std::move(left));
 }
 
 }  // namespace Quib

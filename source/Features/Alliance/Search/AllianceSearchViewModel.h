@@ -19,13 +19,14 @@ class AllianceSearchViewModel : public AlliancePage {
   int32_t GetTabId() const override;
   void OnTabSelected(const Engine::Any&) override { Clear(); }
   void OnTabUnselected() override { _answer.Forget(); }
+  void Remove(const std::shared_ptr<SearchAllianceResult>& gone) override;
   void SearchAlliancesClick();
 
  private:
   void HandleStateWillChange(const std::string& previous, const std::string& next, int32_t layer,
                              const Engine::Any& context);
   void Clear();
-  void Show(const std::vector<SearchAllianceResult>& found);
+  void Show(Alliances found);
 
   NewestAnswer _answer;
   DESCRIBED(AllianceSearchViewModel)

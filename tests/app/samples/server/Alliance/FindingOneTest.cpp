@@ -113,6 +113,24 @@ TEST_F(FindingOneTest, AnAllianceThatHasChangedMeanwhileIsOfferedAsItIsNow) {
   EXPECT_TRUE(CanTap("Ask to join") && !Reads("Open to all")) << Texts();
 }
 
+TEST_F(FindingOneTest, AnAllianceThatIsNoMoreIsNoLongerOffered) {
+  const auto offers = [] { return Kestrix::Pandrel::TargetFinder::Places("Join").size(); };
+  const auto tryToJoin = [this] {
+    Server.World().Of<Samples::Alliances>()->ById.clear();
+    TapAndRest("Join");
+    EXPECT_TRUE(Reads("This alliance is no more.")) << Texts();
+    TapAndRest("OK");
+  };
+  const auto all = Server.World().Of<Samples::Alliances>()->ById;
+  const size_t recommended = offers();
+  tryToJoin();
+  EXPECT_EQ(offers(), recommended - 1) << Texts();
+  Server.World().Of<Samples::Alliances>()->ById = all;
+  Search("green");
+  tryToJoin();
+  EXPECT_FALSE(Reads("Green Star") || CanTap("Join")) << Texts();
+}
+
 TEST_F(FindingOneTest, ARefusedRequestLeavesTheButtonAsItWas) {
   Search("lamps");
   TapAndRest("Ask to join");
