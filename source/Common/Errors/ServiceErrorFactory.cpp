@@ -3,6 +3,7 @@
 #include "client/ServiceResponse.h"
 #include "protocol/envelope.h"
 #include "protocol/error_codes.h"
+#include "source/Common/Errors/LostAnswerError.h"
 #include "source/Common/Logging/DebugLogHelper.h"
 
 namespace Quib {
@@ -17,6 +18,7 @@ std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetServiceErrorByContext(
   details = DebugLogHelper::FormatWithCallerInfo(details, false, caller);
 
   int32_t code = errorResponse->Code;
+  if (code == LostAnswer) return std::make_unique<LostAnswerError>(group, code, details);
   if (IsConnectionError(code)) return std::make_unique<ConnectionLostError>(group, code, details);
   if (code == int32_t(ReservedErrorCodes::UnhandledTutorialRequest)) {
     return std::make_unique<ClientError>(EServiceErrorGroup::Tutorial, EClientErrorType::UnhandledTutorialRequest);

@@ -13,6 +13,9 @@ struct TBase;
 
 // Tells what kind of failure a feature's call has met.
 struct ServiceErrorFactory {
+  // The code of a call that is sent once and whose answer is lost. Nobody says that it has failed: see LostAnswers.
+  static constexpr int32_t LostAnswer = 504;
+
   // Both may be null.
   static std::unique_ptr<BaseServiceError> GetServiceErrorByContext(
       EServiceErrorGroup group, const Client::ErrorResponse* errorResponse, const Client::TBase* request,

@@ -6,6 +6,7 @@
 #include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Goals/DailyGoalOrQuestInfo.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsService.h"
 #include "source/Features/Goals/EventQuestInfo.h"
@@ -77,7 +78,11 @@ void DailyGoalsAndQuestsService::ExecuteClaim() {
   ++_claimRequestCounter;
   auto take = [this, questIds](const ClaimReply& reply) { TakeClaims(questIds, reply); };
   auto fail = [this, questIds](const ErrorResponse& error) {
-    _isFailureKnown |= error.PlayerKnows;
+    if (error.MayBeDone()) {  // the reward may be his
+      NotifyCriticalError(
+          *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::DailyQuestsAndQuests, &error, nullptr));
+    }
+    _isFailureKnown |= error.PlayerKnows || error.MayBeDone();
     TakeBack(questIds);
     EndRequest();
   };

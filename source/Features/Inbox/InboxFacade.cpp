@@ -3,7 +3,9 @@
 #include "framework/Frames/EventProxy.h"
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Features/Inbox/InboxServiceOnline.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/ActionScheduler.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -119,8 +121,14 @@ void InboxFacade::Claim(const Item& item, Engine::Callback<void(const Drops&)> c
     claimed(drops);
     OnClaimedMessage.Raise(item);
   };
-  const auto fail = [this, mark, failed = std::move(failed)] {
-    _lastRequestTime.reset();  // the server may have given the rewards all the same: then its new list says so
+  // The server may have given the rewards all the same: then its new list says so.
+  const auto fail = [this, mark, item, take, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    const auto look = [item, take, failed](const Container&) {
+      if (item->MessageStatus != Claimed) return failed();
+      take(item->CrateReward() ? The<LostAnswers>()->Brought() : item->ClaimableItems);
+    };
+    _lastRequestTime.reset();
+    if (error.MayBeDone()) return GetMessages(Engine::Bind(this, look));
     CheckInbox();
     failed();
   };

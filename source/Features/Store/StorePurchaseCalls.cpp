@@ -32,7 +32,7 @@ static bool IsSettled(TEPurchaseProductResultCode code) {
 // An answer without a result is neither a success nor settles the payment. In a result that is there a server may leave
 // out the code if it is 0, which means a success.
 template <class Answer>
-PurchaseProductResult StoreService::ReadResult(const Answer& answer, const Reply& reply) {
+static PurchaseProductResult ReadResult(const Answer& answer, const ParsedServiceResponse& reply) {
   const auto& record = *answer.Result;
   PurchaseProductResult result;
   if (answer.Result.IsSet()) {
@@ -50,6 +50,9 @@ PurchaseProductResult StoreService::ReadResult(const Answer& answer, const Reply
     takeLog(record.StorePurchaseConversionLog);
   }
   PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), result.RequestItemDrops);
+  return result;
+}
+PurchaseProductResult StoreService::TellRefusal(PurchaseProductResult result) {
   if (!result.Success) {
     NotifyCriticalError(StoreError(EServiceErrorGroup::Store, result.Code,
                                    EPurchaseProductResultCodeUtils::GetErrorMessageKey(result.Code), ""));
@@ -106,12 +109,15 @@ void StoreService::PurchaseConversionProduct(const Purchase& purchase, Converted
 
 template <class TCall, class T>
 void StoreService::Convert(const T& request, const Purchase& purchase, Converted ended) {
-  auto take = [this, purchase, ended](const TypedParsedServiceResponse<ConversionAnswer>& reply) {
+  auto fail = [this, purchase, before = CountPurchases(purchase), ended](const ErrorResponse& error) {
+    FailConversion(purchase, before, error, ended);
+  };
+  auto take = [this, purchase, fail, ended](const TypedParsedServiceResponse<ConversionAnswer>& reply) {
+    if (reply.IsLost) return fail(ErrorResponse(ServiceErrorFactory::LostAnswer, nullptr, {}));
     auto answer = reply.ServiceResponse();
     TakeConversion(purchase, answer ? *answer : ConversionAnswer(), reply, ended);
   };
-  Call<TCall>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)),
-              Engine::Bind(this, [this, ended](const ErrorResponse& error) { FailConversion(error, ended); }));
+  Call<TCall>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
 }
 
 void StoreService::OnPurchaseConversionProductByAdsParsedResponse(const Purchase& purchase, const Reply& claim,
@@ -123,7 +129,7 @@ void StoreService::OnPurchaseConversionProductByAdsParsedResponse(const Purchase
 void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnswer& answer, const Reply& reply,
                                   Converted ended) {
   CountPurchase(purchase.StoreProduct, reply);
-  const PurchaseProductResult result = ReadResult(answer, reply);
+  const PurchaseProductResult result = TellRefusal(ReadResult(answer, reply));
   if (!result.Success) return ended(result, nullptr);
   RunAfterTransactionCallbacks(purchase);
   const TStorePurchaseConversionLogItems& items =
@@ -131,12 +137,8 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
   std::vector<std::string> changed;
   for (const auto& item : items.PaymentItems) changed.push_back(item.ItemIdentifier);
   for (const auto& item : items.PurchasedItems) changed.push_back(item.ItemIdentifier);
-  Engine::Callback<void()> deliver =
-      Engine::Bind(this, [this, result, bought = purchase.Product->PurchasedItems(), ended = std::move(ended)] {
-        auto item = bought.empty() ? nullptr : _gameItemService->GetModelById(bought[0].ItemId);
-        const bool isCrate = item && item->Type() == GameItemType::Crate;
-        ended(result, isCrate ? GetPurchasedPlayerCrate(bought[0].ItemId) : nullptr);
-      });
+  Engine::Callback<void()> deliver = Engine::Bind(
+      this, [this, purchase, result, ended = std::move(ended)] { EndConversion(purchase, result, ended); });
   auto refresh = [this, changed = std::move(changed), deliver = std::move(deliver)] {
     if (changed.empty()) return deliver();
     _inventoryService->RefreshItemByUniqueId(changed, [deliver](const auto&) { deliver(); });
@@ -144,15 +146,48 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
   RefreshContextualOffer(purchase, Engine::Bind(this, std::move(refresh)));
 }
 
-// If the connection was lost, the server may have sold the goods all the same. The inventory is read anew before
-// `ended` is called, so that the screen shows what the player really has.
-void StoreService::FailConversion(const ErrorResponse& error, Converted ended) {
-  const PurchaseProductResult result(error);
+void StoreService::EndConversion(const Purchase& purchase, const PurchaseProductResult& result,
+                                 const Converted& ended) {
+  const auto bought = purchase.Product->PurchasedItems();
+  auto item = bought.empty() ? nullptr : _gameItemService->GetModelById(bought[0].ItemId);
+  const bool isCrate = item && item->Type() == GameItemType::Crate;
+  ended(result, isCrate ? GetPurchasedPlayerCrate(bought[0].ItemId) : nullptr);
+}
+
+int32_t StoreService::CountPurchases(const Purchase& purchase) const {
+  const auto offer = purchase.StoreProduct
+                         ? GetStoreProductById(purchase.StoreProduct->UniqueEventId, purchase.Product->Id())
+                         : nullptr;
+  return offer ? offer->PurchasesCount : 0;
+}
+
+static GIItemDropEntity::List GoodsOf(const Purchase& purchase) {
+  GIItemDropEntity::List goods;
+  for (const auto& item : purchase.Product->PurchasedItems()) {
+    goods.push_back(std::make_shared<GIItemDropEntity>(item.ItemId, item.Amount * purchase.Multiplier));
+  }
+  return goods;
+}
+
+// If the answer is lost, the server may have sold the goods all the same: then it has counted one more purchase of that
+// offer. The inventory is read anew before `ended` is called, so that the screen shows what the player really has.
+void StoreService::FailConversion(const Purchase& purchase, int32_t purchasesBefore, const ErrorResponse& error,
+                                  Converted ended) {
   if (!error.customError && !error.PlayerKnows) {
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &error, nullptr));
   }
   if (!error.customError) AfterTransactionOrConversionPurchaseSuccess(nullptr);
-  _inventoryService->AfterReadingAnew([result, ended = std::move(ended)] { ended(result, nullptr); })(error);
+  auto look = [this, purchase, purchasesBefore, ended = std::move(ended)](const ErrorResponse& failure) {
+    PurchaseProductResult result(failure);
+    if (failure.customError || CountPurchases(purchase) <= purchasesBefore) return ended(result, nullptr);
+    result = {};
+    result.Success = true;
+    result.Code = EPurchaseProductResultCode::Success;
+    result.RequestItemDrops = GoodsOf(purchase);
+    RunAfterTransactionCallbacks(purchase);
+    EndConversion(purchase, result, ended);
+  };
+  _inventoryService->AfterReadingAnew(Engine::Bind(this, std::move(look)))(error);
 }
 
 // ---- Paid with money: started at the server, paid at the app store, finished at the server
@@ -162,7 +197,7 @@ void StoreService::StartPurchaseTransactionProduct(const Purchase& purchase, Ans
   auto take = Engine::Bind(
       this, [this, started](const TypedParsedServiceResponse<TStartPurchaseTransactionProductResponse>& reply) {
         auto answer = reply.ServiceResponse();
-        started(ReadResult(answer ? *answer : TStartPurchaseTransactionProductResponse::None(), reply));
+        started(TellRefusal(ReadResult(answer ? *answer : TStartPurchaseTransactionProductResponse::None(), reply)));
       });
   auto fail = [started](const ErrorResponse& error) { started(PurchaseProductResult(error)); };
   if (purchase.MessageId.empty()) {
@@ -199,40 +234,75 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
     request.StoreId = store ? store->PlayerItemId : "";
   }
   request.PurchasedFromInterstitial = purchase.FromInterstitial;
-  auto take = [this, purchase,
-               finished](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
-    CountPurchase(purchase.StoreProduct, reply);
-    auto answer = reply.ServiceResponse();
-    const auto result = ReadResult(answer ? *answer : TFinishPurchaseTransactionProductResponse::None(), reply);
+  auto end = [this, purchase, finished](const PurchaseProductResult& result) {
     if (result.Success) RunAfterTransactionCallbacks(purchase);
     RefreshContextualOffer(purchase, [finished, result] { finished(result); });
   };
-  Call<Client::FinishPurchaseTransactionProduct>(
-      request, {.Group = EServiceErrorGroup::Store, .Priority = RequestQueue::High, .ReportsFirst = true},
-      Engine::Bind(this, std::move(take)),
-      [finished](const ErrorResponse& error) { finished(PurchaseProductResult(error)); });
+  const FailureListener fail = AfterPayment(finished);
+  // The first answer to a call that was sent again is lost. Only the receipt tells whether its goods were given.
+  auto lookForGoods = [this, payment, usdAmount = int32_t(request.UsdAmount), purchase, end, fail] {
+    const auto take = [this, purchase, end](PurchaseProductResult result) {
+      if (result.Success && result.RequestItemDrops.empty()) result.RequestItemDrops = GoodsOf(purchase);
+      end(TellRefusal(std::move(result)));
+    };
+    Confirm(payment, usdAmount, {.Priority = RequestQueue::High}, Engine::Bind(this, take), fail);
+  };
+  auto take = [this, purchase, end,
+               lookForGoods](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
+    auto answer = reply.ServiceResponse();
+    const bool isKnown = answer && answer->Result.IsSet();
+    if (!isKnown || answer->Result->Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG) return lookForGoods();
+    CountPurchase(purchase.StoreProduct, reply);
+    end(TellRefusal(ReadResult(*answer, reply)));
+  };
+  Call<Client::FinishPurchaseTransactionProduct>(request, {.Priority = RequestQueue::High},
+                                                 Engine::Bind(this, std::move(take)), fail);
+}
+
+// He has paid: while nobody knows what has become of the goods, nothing tells him to try again.
+FailureListener StoreService::AfterPayment(Answered finished) {
+  return Engine::Bind(this, [this, finished = std::move(finished)](const ErrorResponse& error) {
+    if (!error.PlayerKnows) {
+      ErrorResponse told = error;
+      if (error.MayBeDone()) {
+        told.Code = ServiceErrorFactory::LostAnswer;
+        _parent.ChangesLost.Raise();
+      }
+      NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &told, nullptr));
+    }
+    finished(PurchaseProductResult(error));
+  });
 }
 
 void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
                                                             Engine::Callback<void(bool)> answered) {
+  Confirm(
+      purchase, usdAmount, {.Group = EServiceErrorGroup::Store},
+      [answered](const PurchaseProductResult& result) { answered(result.IsSettled); }, [answered] { answered(false); });
+}
+
+void StoreService::Confirm(const MobilePurchase& purchase, int32_t usdAmount, const CallRules& rules, Answered answered,
+                           FailureListener failed) {
   TFinishPurchaseTransactionProductWithSkuRequest request;
   TellPayment(request, purchase, usdAmount);
   request.ProductSku = purchase.Sku;
   request.StoreId = "pending";
-  auto take = [this, answered](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
+  auto take = [this, answered = std::move(answered),
+               failed](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
     auto answer = reply.ServiceResponse();
-    const auto& result = (answer ? *answer : TFinishPurchaseTransactionProductResponse::None()).Result;
-    const TStorePurchaseTransactionLog& log = *result->StorePurchaseTransactionLog;
+    if (!answer || !answer->Result.IsSet()) return failed(ErrorResponse(ServiceErrorFactory::LostAnswer, nullptr, {}));
+    const TStorePurchaseTransactionLog& log = *answer->Result->StorePurchaseTransactionLog;
     if (!log.EventId.empty()) CountPurchase(GetStoreProductById(log.EventId, log.ProductIdentifier), reply);
+    PurchaseProductResult result = ReadResult(*answer, reply);
     // The goods were given earlier, but the answer may have been lost, so the inventory is read anew.
-    const bool wasGiven = result->Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG;
-    const bool isSettled = wasGiven || (result.IsSet() && IsSettled(result->Code));
-    if (wasGiven) _inventoryService->UpdatePlayerModels({});
-    if (isSettled) AfterTransactionOrConversionPurchaseSuccess(nullptr);
-    answered(isSettled);
+    if (answer->Result->Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG) {
+      result.Success = result.IsSettled = true;
+      _inventoryService->UpdatePlayerModels({});
+    }
+    if (result.IsSettled) AfterTransactionOrConversionPurchaseSuccess(nullptr);
+    answered(result);
   };
-  Call<FinishPurchaseTransactionProductWithSku>(request, {.Group = EServiceErrorGroup::Store},
-                                                Engine::Bind(this, std::move(take)), [answered] { answered(false); });
+  Call<FinishPurchaseTransactionProductWithSku>(request, rules, Engine::Bind(this, std::move(take)), failed);
 }
 
 }  // namespace Quib

@@ -1,7 +1,7 @@
 #include "source/Features/Store/StoreResultHandler.h"
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Errors/ServiceErrors.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Inventory/InventoryMessages.h"
@@ -29,6 +29,7 @@ static bool NotifyServiceResult(const std::optional<PurchaseProductResult>& resu
   };
   if (!result) return tell(StoreDefaultPurchaseError, "store_default_purchase_error");
   if (result->Success) return false;
+  if (result->GenericCode == ServiceErrorFactory::LostAnswer) return true;  // he knows, or sees what he has
   if (result->GenericCode != 0) {
     return tell(ClientError, StringUtils::TryFormat("Generic server error: {0}", result->GenericCode));
   }

@@ -9,6 +9,7 @@
 #include "protocol/recipe_requests.h"
 #include "protocol/recipe_responses.h"
 #include "protocol/shared_crates.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
@@ -21,20 +22,31 @@
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
 using namespace Client;
 
+// The game raises levels by itself: the player hears of a refusal, but not of a lost answer.
+template <class TCall>
+static constexpr bool _isTapped =
+    !std::same_as<TCall, ProcessUpgradePlayerLevelRecipe> && !std::same_as<TCall, ProcessUpgradeCharacterLevelRecipe>;
+
 // After a failure only the server knows what the player has: it may have acted, and the screen shows the result
 // already.
 template <class TCall, class T>
 void InventoryService::Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
                            Done failed, RequestQueue priority) {
-  Call<TCall>(record, {.Group = group, .Priority = priority, .SendsOnce = true}, std::move(done),
-              Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
+  const CallRules rules{
+      .Group = _isTapped<TCall> ? group : EServiceErrorGroup::Unknown, .Priority = priority, .SendsOnce = true};
+  Call<TCall>(record, rules, std::move(done),
+              Engine::Bind(this, [this, group, failed = std::move(failed)](const ErrorResponse& error) {
                 failed();
+                if (!_isTapped<TCall> && error.customError && !error.PlayerKnows) {
+                  NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
+                }
                 error.customError ? ReadAnew() : ReadLostChanges();
               }));
 }
@@ -179,11 +191,20 @@ void InventoryService::OpenCrate(const std::string& playerCrateId, const std::st
   T request;
   request.SharedCrateId = playerCrateId;
   request.RecipeId = recipeId;
-  auto take = [onSuccess = std::move(onSuccess)](const TypedParsedServiceResponse<TProcessRecipeResponse>& reply) {
+  // If the answer is lost, the crate that is gone has been opened. What was in it is what the player has more.
+  auto look = [this, playerCrateId, onSuccess, onError](const ErrorResponse& error) {
+    const bool isOpened = !error.customError && !GetItemByPlayerItemId(playerCrateId);
+    isOpened ? onSuccess(_parent.Get<LostAnswers>()->Brought()) : onError();
+    if (error.customError) ReadAnew();
+  };
+  const FailureListener fail = AfterReadingAnew(Engine::Bind(this, std::move(look)));
+  auto take = [onSuccess, fail](const TypedParsedServiceResponse<TProcessRecipeResponse>& reply) {
+    if (reply.IsLost) return fail(ErrorResponse(ServiceErrorFactory::LostAnswer, nullptr, {}));
     auto answer = reply.ServiceResponse();
     onSuccess(answer ? GIItemDropEntity::Parse(answer->ItemDrops) : Drops());
   };
-  Pay<TCall>(request, EServiceErrorGroup::Crate, std::move(take), std::move(onError));
+  Call<TCall>(request, {.Group = EServiceErrorGroup::Crate, .Priority = RequestQueue::High, .SendsOnce = true},
+              std::move(take), fail);
 }
 
 void InventoryService::RequestOpenCrate(const std::string& playerCrateId, const std::string& recipeId,

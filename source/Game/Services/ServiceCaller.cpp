@@ -23,7 +23,8 @@ void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<
                          const CallRules& rules, FailureListener failed, std::source_location caller) {
   call->SendsOnce = rules.SendsOnce;
   call->ErrorCallback = Engine::Bind(this, [this, record = std::move(record), rules, isOfBattle = IsOfBattle(*call),
-                                            failed = std::move(failed), caller](const Client::ErrorResponse& error) {
+                                            failed = std::move(failed), caller](Client::ErrorResponse error) {
+    if (rules.SendsOnce && error.MayBeDone()) error.Code = ServiceErrorFactory::LostAnswer;
     if (isOfBattle && !error.customError) TellOfLostChanges();  // the server may have acted all the same
     auto report = [&] {
       if (rules.Group == EServiceErrorGroup::Unknown || error.PlayerKnows) return;

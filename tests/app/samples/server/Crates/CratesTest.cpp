@@ -265,8 +265,11 @@ TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
   EXPECT_FALSE(Crates->NewCrate);
   EXPECT_TRUE(App->FramesUntil([&] { return Gadgets->IsBlockedToon("chief"); }, 1500));
 
+  std::string opened;
+  Crates->OnCrateOpened.Add([&](bool isOpen) { opened += isOpen ? "opened " : "failed "; });
   Bank->GetCrate()->OpenCrate(true);
   UntilAnswered();
+  EXPECT_EQ(opened, "opened ");
   EXPECT_EQ(Bank->Status(), BankSlotStatus::Available);
   EXPECT_TRUE(App->FramesUntil([&] { return !Gadgets->IsBlockedToon("chief"); }, 1500));
 

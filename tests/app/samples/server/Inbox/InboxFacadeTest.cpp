@@ -142,8 +142,8 @@ TEST_F(InboxFacadeTest, APresentWhoseAnswerIsLostIsThereOnce) {
   const Amounts before = OwnAmounts(Server);
   Server.Spoil("/inbox/claimPlayerInboxMessage", Samples::Mishap::Garbled);
   const InboxFacade::Item present = Letter("present");
-  EXPECT_EQ(Claim("present"), "refused refused ");
-  ASSERT_TRUE(App->FramesUntil([&] { return present->MessageStatus == Claimed; }));
+  EXPECT_EQ(Claim("present"), "refused 2 presents");
+  EXPECT_EQ(present->MessageStatus, Claimed);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   EXPECT_NE(OwnAmounts(Server), before);
 }

@@ -80,26 +80,26 @@ struct ConversionTest : testing::Test, Buyer {
 
 struct Way {
   const char* Name;
-  bool TellsTheEnd;
+  bool TellsTheEnd, IsCounted;  // IsCounted: by the server, for an offer
   bool (*Buy)(StoreFacade& stores, StoreFacade::Ended ended);
 };
 constexpr Way _ways[] = {
-    {"an offer, five at once", true,
+    {"an offer, five at once", true, true,
      [](StoreFacade& stores, StoreFacade::Ended ended) {
        auto offer = Buyer::Offer("offer_wood");
        offer->Multiplier = 5;
        return stores.TryPurchaseStoreProduct(offer, false, std::move(ended));
      }},
-    {"a message", true,
+    {"a message", true, false,
      [](StoreFacade& stores, StoreFacade::Ended ended) {
        return stores.TryPurchaseQVTProduct("offer_tickets", Buyer::Offer("offer_tickets")->BaseProduct(),
                                            std::move(ended));
      }},
-    {"a crate", true,
+    {"a crate", true, true,
      [](StoreFacade& stores, StoreFacade::Ended ended) {
        return stores.TryPurchaseStoreProduct(Buyer::Offer("offer_crate"), false, std::move(ended));
      }},
-    {"the catalogue", false,
+    {"the catalogue", false, false,
      [](StoreFacade& stores, StoreFacade::Ended) {
        auto product = Buyer::Locator().Resolve<GameItemFacade>()->GetGameItemById<GIConversionProduct>("product_wood");
        return stores.PurchaseGIConversionProduct(product);
@@ -117,11 +117,27 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
       ASSERT_TRUE(way.Buy(*Stores(), Listener())) << after;
       EXPECT_FALSE(way.Buy(*Stores(), Listener())) << after;  // one purchase is under way
       ExpectTheServers(after, way.TellsTheEnd);
-      EXPECT_EQ(Bought - before, mishap < 0 && way.TellsTheEnd) << after;
+      const bool isSold = mishap < 0 || (mishap >= int32_t(Mishap::Broken) && way.IsCounted);
+      EXPECT_EQ(Bought - before, isSold && way.TellsTheEnd) << after;
       EXPECT_EQ(Offer("offer_wood")->Multiplier, 1);
       Server.Heal();
       ASSERT_TRUE(GoHome()) << after;
     }
+  }
+}
+
+// The server has sold it, and the player sees that; or he is told to look, and not that it has failed.
+TEST_F(ConversionTest, WhoseAnswerIsLostSeesWhatHeHasOrIsToldToLook) {
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  const std::string look = "The line was lost. Look at what you have before you try again.";
+  for (const bool isSold : {true, false}) {
+    Server.Spoil("/store/", isSold ? Mishap::Broken : Mishap::Fails);
+    ASSERT_TRUE(_ways[0].Buy(*Stores(), Listener()));
+    EXPECT_TRUE(App->FramesUntil([&] { return isSold ? Shows("REWARD_SYSTEM_POPUP") : Reads(look); })) << Texts();
+    UntilAnswered();
+    EXPECT_EQ(Shows("ERROR"), !isSold) << Texts();
+    EXPECT_EQ(Bought, 1);
+    ASSERT_TRUE(GoHome());
   }
 }
 

@@ -162,6 +162,23 @@ TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
   }
 }
 
+// Sent again, the call is refused, as the server has given the goods already.
+TEST_F(MoneyTest, NobodyIsToldToPayAgainForWhatHeHas) {
+  Start();
+  for (const Mishap mishap : {Mishap::Broken, Mishap::Swallowed, Mishap::Garbled}) {
+    Server.Spoil(_finish, mishap);
+    Heard = 0;
+    ASSERT_TRUE(Tap());
+    WaitForTheEnd();
+    EXPECT_TRUE(IsBought) << Engine::EnumName(mishap);
+    EXPECT_FALSE(Shows("ERROR")) << Texts();
+    EXPECT_TRUE(Shows("REWARD_SYSTEM_POPUP")) << Texts();
+    EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
+    ASSERT_TRUE(GoHome());
+  }
+  EXPECT_EQ(ServersGems(), 400);
+}
+
 // The event sells a bag for gems, too.
 TEST_F(MoneyTest, WhatComesLaterCountsForWhatWasBought) {
   Start();

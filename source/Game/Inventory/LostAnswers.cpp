@@ -1,0 +1,100 @@
+#include "source/Game/Inventory/LostAnswers.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Common/Errors/LostAnswerError.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Morvent::EventProxy;
+
+static const ClientServices::Entry<LostAnswers> _entry(6);  // hears what the server tells before others change it
+
+LostAnswers::LostAnswers(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+    : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {
+  Client::QuibPlatformFacade::Instance().OnRequestQueueUpdated.Add(Engine::Bind<&LostAnswers::HandleQueue>(this));
+  parent.ChangesLost.Add(Engine::Bind<&LostAnswers::BeginAnew>(this));
+  _inventoryService->OnItemsTold.Add(Engine::Bind<&LostAnswers::TakeItems>(this));
+}
+
+// ---- What he has
+
+// Energies refill by themselves.
+static bool IsGiven(EPlayerItemType type) {
+  using enum EPlayerItemType;
+  return type == Character || type == CharacterPiece || type == Currency || type == Material || type == Potion ||
+         type == Token;
+}
+
+void LostAnswers::TakeItems(const InventoryService::Items& told) {
+  for (const auto& item : told) {
+    if (IsGiven(item->Type)) _told[item->ItemId] = item->Quantity;
+  }
+}
+
+// What is used up isn't listed any more.
+void LostAnswers::BeginAnew() {
+  std::erase_if(_told, [this](const auto& told) { return !_inventoryService->GetItemByItemId(told.first); });
+  _before = _told;
+}
+
+LostAnswers::Amounts LostAnswers::Changes() const {
+  Amounts changes;
+  for (const auto& [itemId, amount] : _told) {
+    const auto before = _before.find(itemId);
+    const int32_t change =
+        (_inventoryService->GetItemByItemId(itemId) ? amount : 0) - (before == _before.end() ? 0 : before->second);
+    if (change != 0) changes[itemId] = change;
+  }
+  return changes;
+}
+
+GIItemDropEntity::List LostAnswers::Brought() const {
+  GIItemDropEntity::List drops;
+  for (const auto& [itemId, change] : Changes()) {
+    if (change > 0) drops.push_back(std::make_shared<GIItemDropEntity>(itemId, change));
+  }
+  return drops;
+}
+
+// ---- An answer is lost
+
+// The server may still be at it, so all is read once more a while later. The player doesn't notice.
+void LostAnswers::HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
+  static constexpr float aWhile = 60;  // seconds
+  if (action != Action::RequestDequeuedError || !request->SendsOnce || !request->ErrorResponse->MayBeDone()) return;
+  BeginAnew();
+  EventProxy::StopCoroutine(_nextReading);
+  _nextReading =
+      EventProxy::InvokeLater(Engine::Seconds(aWhile), Engine::Bind(this, [this] { _parent.ChangesLost.Raise(); }));
+}
+
+void LostAnswers::Tell(const LostAnswerError& error) {
+  const auto look = [this, service = error.Service, code = error.ErrorCode] {
+    // Who is told that the line is lost for good begins anew anyway.
+    if (!Changes().empty() || UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) return;
+    BaseServiceErrorHandler::SendErrorMessage({.Behaviour = EErrorBehaviour::Message,
+                                               .Service = service,
+                                               .Code = code,
+                                               .Message = "lost_answer_message",
+                                               .Title = "network_error_title"});
+  };
+  _inventoryService->UpdatePlayerModels(Engine::Bind(this, look));
+}
+
+struct LostAnswerErrorHandler : ErrorHandlerOf<LostAnswerError> {
+  void Handle(const LostAnswerError& error) override {
+    AnalyticsManager::Instance().TrackClientCrash(EClientCrashErrorType::ServiceError, &error);
+    if (const Engine::Ref<LostAnswers> answers = Collaborator()) answers->Tell(error);
+  }
+};
+static const ServiceErrorNotifier::Entry<LostAnswerErrorHandler> _handler(0);  // whatever the feature
+
+}  // namespace Quib
