@@ -8,7 +8,7 @@
 namespace Quib {
 
 DESCRIBE(SetMeshMaterials, Engine::Graphic, m_mesh, m_material, m_Texture, m_Color, _nullSetsDefaultTexture, CustomMask,
-         _zSortingAmount);
+         useRectClipping, _zSortingAmount);
 
 bool SetMeshMaterials::Initialize(bool) {
   if (_zSortingAmount != 0 && m_material) OwnMaterial()->Set("_ZSorting", _zSortingAmount);
@@ -17,6 +17,18 @@ bool SetMeshMaterials::Initialize(bool) {
 void SetMeshMaterials::HandleEnable() {
   Graphic::HandleEnable();
   Initialize(true);
+  if (!useRectClipping) LeaveMasksAbove();
+}
+
+// They cut off nothing that has a canvas of its own. Its order is the one in which it would have been drawn.
+void SetMeshMaterials::LeaveMasksAbove() {
+  const auto above = Owner().FindAllAbove<Engine::Canvas>();
+  if (above.empty() || Owner().Find<Engine::Canvas>()) return;
+  const auto ordered = std::ranges::find_if(above, &Engine::Canvas::OverrideSorting);
+  const int32_t order = (ordered == above.end() ? above.back() : *ordered)->SortingOrder;
+  auto& own = Owner().Add<Engine::Canvas>();
+  own.SortingOrder = order;
+  own.OverrideSorting = true;
 }
 
 void SetMeshMaterials::SetTexture(Engine::Ref<Engine::Texture> texture) {

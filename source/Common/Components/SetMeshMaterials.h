@@ -26,6 +26,7 @@ class SetMeshMaterials : public Engine::Graphic, public IMeshImageMaterial {
 
  private:
   void CutToMask(Engine::VertexList& mesh) const;
+  void LeaveMasksAbove();
 
   Engine::Ref<Engine::Mesh> m_mesh;
   Engine::Ref<Engine::Material> m_material;
@@ -33,7 +34,8 @@ class SetMeshMaterials : public Engine::Graphic, public IMeshImageMaterial {
   Engine::Color m_Color;
   bool _nullSetsDefaultTexture = false;  // no texture means the first one that it had
   Engine::Ref<Engine::Texture> _defaultTexture;
-  Engine::Ref<Engine::Mask> CustomMask;  // cuts it off, though it may lie elsewhere; masks above do so anyway
+  Engine::Ref<Engine::Mask> CustomMask;  // cuts it off, though it may lie elsewhere
+  bool useRectClipping = true;           // masks above cut it off, too
   float _zSortingAmount = 0;             // not 0: "_ZSorting" of a material of its own
   DESCRIBED(SetMeshMaterials)
 };

@@ -96,6 +96,21 @@ TEST_F(ScreenEffectsTest, AMeshIsCutOffByTheMaskThatItNames) {
   for (const Engine::Vertex& corner : flag.Mesh().Quads) EXPECT_EQ(corner.Position.X, flag.Mesh().Quads[0].Position.X);
 }
 
+TEST_F(ScreenEffectsTest, AMeshMayReachBeyondTheMaskAboveIt) {
+  LoadNow(R"({ "name": "All", "Canvas": { "SortingOrder": 3 }, "EventSystem": {}, "children": [
+    { "name": "Window", "UiRect": { "SizeDelta": [100, 100] }, "Mask": {}, "children": [
+      { "name": "Flag", "UiRect": { "AnchoredPosition": [200, 0] }, "SetMeshMaterials": { "ReceivesPointer": true } },
+      { "name": "Sign", "UiRect": { "AnchoredPosition": [-200, 0] },
+        "SetMeshMaterials": { "ReceivesPointer": true, "useRectClipping": false } } ] } ] })");
+  const auto isHit = [](const char* name) {
+    const auto hits = Engine::EventSystem::HitsAt(Engine::EventSystem::MiddleOf(*Object(name).Find<Engine::UiRect>()));
+    return std::ranges::count(hits, &Object(name)) > 0;
+  };
+  EXPECT_FALSE(isHit("Flag"));
+  EXPECT_TRUE(isHit("Sign"));
+  EXPECT_EQ(Find<Engine::Canvas>("Sign").DrawOrder(), Find<Engine::Canvas>("All").DrawOrder());
+}
+
 TEST_F(ScreenEffectsTest, OneBackgroundFadesIntoTheNext) {
   LoadNow(R"({ "name": "All", "Canvas": {}, "children": [
     { "name": "Blue", "UiRect": {}, "Image": {}, "UIBackgroundController": {} },
