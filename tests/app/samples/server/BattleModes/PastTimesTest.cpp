@@ -40,7 +40,8 @@ const std::set<std::string> _askedTwice{"AllianceWarConfig.EndDate",
                                         "TZaphAllianceEvent.ClaimDate",
                                         "TZaphAllianceEvent.EndDate",
                                         "TZaphAllianceEvent.StartDate"};
-// Because of these it asks on and on, more and more seldom, in the end once a minute. There should be no more of them.
+// Because of these it asks on and on, in the end once a minute. A new time belongs above: ServerQuestions says when to
+// ask for it.
 const std::set<std::string> _askedOn{"TGetPlayerPromotionStoreResponse.NextStoreResetAt",
                                      "TGiftGrabEvaluateResponse.NextResetAt",
                                      "TStatBoostGetResponse.NextRefundCounterReset", "TToonTags.RecurrenceEnd"};
