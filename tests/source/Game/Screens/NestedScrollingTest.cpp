@@ -33,11 +33,6 @@ TEST_F(NestedScrollingTest, AListReturnsToItsStart) {
   Morvent::MessageRouter::RaiseMessage(Quib::ScrollRectResetMessage{.EnableScrollMovement = true});
   App->Frames(2);
   EXPECT_TRUE(Find<Engine::ScrollView>("List").IsEnabled());
-
-  Engine::ScrollView& list = Find<Engine::ScrollView>("List");
-  list.SetPlace({0, 0});
-  list.Owner().Parent()->SetActive(false);
-  EXPECT_EQ(list.Place().Y, 0) << "the player would see it jump while its screen closes";
 }
 
 TEST_F(NestedScrollingTest, ARowHandsOnTheDragsAlongItsList) {

@@ -3,6 +3,7 @@
 
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
+#include "engine/ui/ScrollView.h"
 #include "app/samples/server/StatBoosts.h"
 #include "protocol/stat_boost_operations.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
@@ -278,6 +279,22 @@ TEST_F(BoostScreensTest, APanelClosesByTheSameTapAndShowsTheNextOneByAnother) {
   PressBackKey();  // groups and boosts are one screen: the key leads home
   Wait();
   EXPECT_TRUE(IsHome());
+}
+
+TEST_F(BoostScreensTest, AListOfHeroesBeginsAnewWhenItOpensNotWhileItCloses) {
+  Begin();
+  TapGroup(0);
+  const auto lists = Engine::Scenes::FindAll<Engine::ScrollView>();
+  const auto heroes = std::ranges::find(lists, "Characters", [](const auto* one) { return one->Owner().Name; });
+  ASSERT_NE(heroes, lists.end());
+  (*heroes)->Content->SizeDelta.Y = 2000;
+  App->Frames(2);
+  (*heroes)->SetPlace({0, 0.2f});
+  EXPECT_FLOAT_EQ((*heroes)->Place().Y, 0.2f);
+  TapGroup(0);
+  EXPECT_FLOAT_EQ((*heroes)->Place().Y, 0.2f);
+  TapGroup(0);
+  EXPECT_EQ((*heroes)->Place().Y, 1);
 }
 
 TEST_F(BoostScreensTest, ATabThatHeLacksTellsHowHeGetsIt) {
