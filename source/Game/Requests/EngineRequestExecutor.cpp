@@ -31,13 +31,16 @@ Engine::Routine EngineRequestExecutor::Exchange(std::shared_ptr<EngineRequestExe
   if (!_request) co_return;
   Send();
   const double start = Engine::Time::Real();
-  double elapsed = 0;
+  double elapsed = 0, silence = 0;
   while (!IsDone() && elapsed < Client::Request::Timeout / 1000.0) {
     if (elapsed > _busyThreshold) SetBusy(true);
     co_await Engine::NextFrame();
     if (!_request) co_return;
     elapsed = Engine::Time::Real() - start;
+    if (IsSilent()) silence = elapsed;
   }
+  const bool hasSlept = silence > Patience();  // the device, before it could take the answer
+  if (IsDone() && !IsLost() && !hasSlept) FailingCalls::Instance().HandleAnswer(silence);
   ConnectionDone(elapsed);
 }
 
@@ -55,10 +58,11 @@ void EngineRequestExecutor::Send() {
   static const std::string systemVersion = ReadOperatingSystemVersion();
   _webRequest = std::make_unique<Engine::WebRequest>(MethodOf(*_request), _request->GetPath());
   _webRequest->FollowsRedirections = false;  // the access token is for this host alone
-  _webRequest->SendsOnce = _request->SendsOnce;
   // A slow login may have made an account: sent again, it would make another one.
   const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;
   const int32_t patience = isLoggedIn && !_request->SendsOnce ? FailingCalls::Instance().PatienceWith(*_request) : 0;
+  // The game has to know of each attempt of what acts: the server may refuse the second one.
+  _webRequest->SendsOnce = _request->SendsOnce || (isLoggedIn && patience == 0);
   // Only silence counts: over a slow line a long answer takes minutes.
   _webRequest->StallSeconds = float(patience > 0 ? std::min(patience, TransferTimeoutSeconds) : TransferTimeoutSeconds);
   _webRequest->Body = _request->GetRequestBuffer();
@@ -120,6 +124,8 @@ bool EngineRequestExecutor::IsError() const {
 int32_t EngineRequestExecutor::GetResponseCode() const {
   return _webRequest ? int32_t(_webRequest->Reply().Status) : 306;
 }
+bool EngineRequestExecutor::IsSilent() const { return !IsDone() && _webRequest->DownloadedBytes() == 0; }
+double EngineRequestExecutor::Patience() const { return _webRequest->StallSeconds; }
 const Engine::Bytes& EngineRequestExecutor::GetData() const {
   static const Engine::Bytes nothing;
   return _webRequest ? _webRequest->Reply().Body : nothing;

@@ -26,6 +26,8 @@ class EngineRequestExecutor : public Engine::Object,
   virtual std::string MethodOf(const Client::Request& request) const;
   // The reply counts as if the server had never been reached.
   virtual bool IsLost() const;
+  virtual bool IsSilent() const;  // nothing of the answer has come
+  double Patience() const;        // seconds of silence until it counts as failed
 
  private:
   Engine::Routine Exchange(std::shared_ptr<EngineRequestExecutor> self);

@@ -1,8 +1,12 @@
 #include "source/Game/Requests/FailingCalls.h"
 
+#include <cmath>
+
 #include "client/Request.h"
 #include "engine/core/Time.h"
+#include "framework/Locator/ServiceFactory.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
@@ -55,13 +59,37 @@ static bool MayComeTwice(const Client::Request& request) {
   return std::ranges::any_of(words, [&](std::string_view word) { return path.find(word) != path.npos; });
 }
 
+// A start waits for his items, the catalogue and what else no game can do without, rather than begin anew.
+static bool IsAwaitedByStart(const Client::Request& request) {
+  static constexpr std::string_view paths[] = {"/campaign/v2/listCoreCampaigns", "/feature/list", "/model/list",
+                                               "/playermodel/listPlayerModels", "/sharedmodel/listSharedModels"};
+  const auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>(true);
+  if (services && services->Initialized()) return false;
+  const std::string path = request.GetPath().substr(request.BasePath.size());
+  return std::ranges::any_of(paths, [&](std::string_view start) { return path.starts_with(start); });
+}
+
 int32_t FailingCalls::PatienceWith(const Client::Request& request) const {
   const bool mayComeTwice = MayComeTwice(request);
   if (IsHopeless(request)) return mayComeTwice ? 5 : 20;
   const auto known = _failures.find(request.GetPath());
   const int32_t count = known == _failures.end() ? 0 : known->second.Earlier + known->second.Latest;
-  const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2;
-  return hasAllTime ? 0 : 10 << count;
+  const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2 || IsAwaitedByStart(request);
+  return hasAllTime ? 0 : std::max(10 << count, int32_t(std::ceil(3 * LongestSilence())));
+}
+
+// ---- How slow the server is
+
+void FailingCalls::HandleAnswer(double silence) {
+  while (!_slowAnswers.empty() && _slowAnswers.back().Silence <= silence) _slowAnswers.pop_back();
+  _slowAnswers.push_back({Engine::Time::Real(), silence});
+}
+
+double FailingCalls::LongestSilence() const {
+  static constexpr double memory = 300;  // seconds
+  const double since = Engine::Time::Real() - memory;
+  const auto slowest = std::ranges::find_if(_slowAnswers, [since](const Answer& one) { return one.CameAt >= since; });
+  return slowest == _slowAnswers.end() ? 0 : slowest->Silence;
 }
 
 }  // namespace Quib

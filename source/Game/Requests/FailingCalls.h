@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <string>
 
@@ -17,14 +18,16 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   // Neither further attempts nor a new start have helped; or attempts for so long that a new start wouldn't.
   bool IsHopeless(const Client::Request& request) const;
   // For how many seconds nothing may come until it counts as failed; 0: as long as any call may take. Others wait behind
-  // it. It gets more with each attempt: a server may be slow.
+  // it. It gets more with each attempt, and where the server is slow with all calls.
   int32_t PatienceWith(const Client::Request& request) const;
+  void HandleAnswer(double silence);  // for so many seconds nothing had come
 
  private:
   friend Singleton;
   FailingCalls();
   using Action = Client::QuibServiceFacade::RequestQueueUpdateAction;
   void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action);
+  double LongestSilence() const;  // before an answer of the last minutes
 
   struct Failures {                   // in a row
     int32_t Earlier = 0, Latest = 0;  // before `Start` and since
@@ -33,6 +36,10 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   };
   std::map<std::string, Failures> _failures;  // by path
   int32_t _start = 0;
+  struct Answer {
+    double CameAt, Silence;  // real seconds
+  };
+  std::deque<Answer> _slowAnswers;  // each was slower than all that have come since
 };
 
 }  // namespace Quib

@@ -6,6 +6,7 @@
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
+#include "tests/app/samples/server/Start/CallsOfAStart.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -18,16 +19,6 @@ struct DeadServicesTest : StartedGame {
   struct Minute {
     int32_t SecondsHome = 0, Calls = 0;
   };
-
-  // All other calls are those of features, without which he can play.
-  static bool IsNeeded(const std::string& path) {
-    static constexpr const char* needed[] = {"/authentication/",  "/campaign/v2/listCoreCampaigns",
-                                             "/content/",         "/feature/list",
-                                             "/model/listFixed",  "/model/listModels",
-                                             "/playermodel/list", "/sharedmodel/list",
-                                             "/static-content/",  "/tos/version"};
-    return std::ranges::any_of(needed, [&](const char* start) { return path.starts_with(start); });
-  }
 
   void StartAsSomebodyNew() {
     App.reset();
@@ -87,7 +78,8 @@ struct DeadServicesTest : StartedGame {
 
 TEST_F(DeadServicesTest, WithoutAllThatAStartCanDoWithoutHeIsHome) {
   for (const std::string& path : CallsOfAStart()) {
-    if (!IsNeeded(path) && path != "/version") Kill(path);  // by that one the game knows that the server is there
+    if (!CallOfAStart::IsNeededAt(path) && path != "/version")
+      Kill(path);  // by that one the game knows that the server is there
   }
   StartAsSomebodyNew();
   PlayAMinute();
@@ -120,7 +112,7 @@ TEST_P(DeadCallTest, OfAStartLeadsHomeOrIsAskedMoreAndMoreSeldom) {
     Kill(path);
     StartAsSomebodyNew();
     const Minute first = PlayAMinute(), second = PlayAMinute();
-    if (IsNeeded(path)) {
+    if (CallOfAStart::IsNeededAt(path)) {
       EXPECT_EQ(second.SecondsHome, 0);
       EXPECT_LE(second.Calls, first.Calls / 2);
       Server.Heal();
@@ -158,7 +150,7 @@ TEST_P(WayToFailTest, LeadsHome) {
   int32_t number = 0;
   for (const std::string& path : CallsOfAStart()) {
     const bool isLeftOut = GetParam() == Mishap::Silence && number++ % 5 != 0;  // it takes real time
-    if (IsNeeded(path) || isLeftOut) continue;
+    if (CallOfAStart::IsNeededAt(path) || isLeftOut) continue;
     SCOPED_TRACE(path);
     Kill(path, GetParam());
     StartAsSomebodyNew();

@@ -1,0 +1,138 @@
+// A start at a slow server, or without one of its services, for a player who taps whatever he can. It runs by the
+// game's clock.
+#include <set>
+
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "tests/app/samples/server/Start/CallsOfAStart.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+// Answers that the game hears later than they come.
+class LateExecutor : public EngineRequestExecutor {
+ public:
+  static inline std::string Path;  // or how it begins
+  static inline double Seconds = 0;
+
+  void Prepare(std::shared_ptr<Client::Request> request) override {
+    if (request->GetPath().starts_with(request->BasePath + Path)) _late = Seconds;
+    EngineRequestExecutor::Prepare(std::move(request));
+  }
+  bool IsDone() const override {
+    if (!EngineRequestExecutor::IsDone()) return false;
+    if (_cameAt < 0) _cameAt = Engine::Time::Real();
+    return Engine::Time::Real() - _cameAt >= std::min(_late, Patience());
+  }
+  bool IsError() const override { return IsDone() && (IsGivenUp() || EngineRequestExecutor::IsError()); }
+
+ protected:
+  bool IsLost() const override { return IsGivenUp() || EngineRequestExecutor::IsLost(); }
+  bool IsSilent() const override { return !IsDone(); }
+
+ private:
+  bool IsGivenUp() const { return _late > Patience(); }
+  double _late = 0;
+  mutable double _cameAt = -1;
+};
+
+struct SlowStartTest : StartedGame {
+  struct Begun {
+    bool IsHome = false, IsTold = false;  // IsTold: of a failure
+    double Seconds = 0;
+    std::vector<std::string> Calls;
+  };
+
+  ~SlowStartTest() override { LateExecutor::Seconds = 0; }
+  static void HoldBack(const std::string& path, double seconds) {
+    LateExecutor::Path = path;
+    LateExecutor::Seconds = seconds;
+  }
+  Begun Begin(double most) {  // as somebody new
+    App.reset();
+    std::filesystem::remove_all(Folder.Path);
+    const auto before = ptrdiff_t(Server.Asked().size());
+    Start();
+    const EngineRequestExecutorFactory::Entry<LateExecutor> _late(ExecutorType::EngineWebRequestExecutor);
+    _isTold = false;
+    Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
+        [this](const auto&, const std::string& state, int32_t, const auto&) {
+          _isTold |= state == "ERROR" || state == "LOADING_ERROR" || state == "CONNECTION_LOST";
+        });
+    Begun begun;
+    begun.IsHome = GoHome(int32_t(most * 50));
+    begun.IsTold = _isTold;
+    begun.Seconds = Engine::Time::Real();
+    const auto asked = Server.Asked();
+    begun.Calls.assign(asked.begin() + before, asked.end());
+    std::erase_if(begun.Calls, [](const std::string& path) {  // files, which are fetched in other ways
+      static constexpr const char* files[] = {"/bundles/", "/localization/", "/static-content/"};
+      return std::ranges::any_of(files, [&path](const char* start) { return path.starts_with(start); });
+    });
+    return begun;
+  }
+
+ private:
+  bool _isTold = false;
+};
+
+TEST_F(SlowStartTest, EachCallHasARow) {
+  for (const std::string& path : Begin(60).Calls) {
+    EXPECT_TRUE(CallOfAStart::Find(path)) << path << ": say in CallsOfAStart.h whether a game can start without it";
+  }
+}
+
+TEST_F(SlowStartTest, WhereAllAnswersAreLateItAsksForNothingTwice) {
+  const size_t quick = Begin(60).Calls.size();
+  for (const double late : {12, 25, 45}) {
+    SCOPED_TRACE(late);
+    HoldBack("/", late);
+    const Begun begun = Begin(1500);
+    EXPECT_TRUE(begun.IsHome);
+    EXPECT_FALSE(begun.IsTold);
+    EXPECT_LE(begun.Seconds, 35 * late);
+    EXPECT_LE(begun.Calls.size(), quick + 5);
+  }
+}
+
+struct Way {
+  const char* Name;
+  double Late;                 // seconds
+  std::optional<Mishap> Else;  // what befalls each answer
+  bool IsOnlyLate() const { return !Else && Late < 60; }
+};
+constexpr Way _ways[] = {{"Late12", 12, {}},  {"Late25", 25, {}},          {"Late45", 45, {}},
+                         {"Silent", 1e9, {}}, {"Fails", 0, Mishap::Fails}, {"Cut", 0, Mishap::Swallowed}};
+
+struct SlowCallTest : SlowStartTest, testing::WithParamInterface<size_t> {};
+
+TEST_P(SlowCallTest, LeadsHomeOrKeepsHimWaiting) {
+  const Way& way = _ways[GetParam()];
+  const Begun quick = Begin(60);
+  const std::set<std::string> paths(quick.Calls.begin(), quick.Calls.end());
+  size_t number = GetParam();
+  for (const std::string& path : paths) {
+    if (number++ % 12 != 0 && !std::getenv("LONG_RUNS")) continue;  // in a short run each way meets other calls
+    SCOPED_TRACE(path);
+    const bool isNeeded = CallOfAStart::IsNeededAt(path);
+    HoldBack(path, way.Late);
+    if (way.Else) Server.Spoil(path, *way.Else, 1'000'000);
+    const Begun begun = Begin(150);
+    EXPECT_EQ(begun.IsHome, !isNeeded || way.IsOnlyLate()) << Texts();
+    if (way.IsOnlyLate()) {
+      EXPECT_FALSE(begun.IsTold && isNeeded);
+      EXPECT_LE(begun.Calls.size(), quick.Calls.size() + 5);
+    }
+    HoldBack("", 0);
+    Server.Heal();
+    EXPECT_TRUE(GoHome(6000)) << Texts();
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, SlowCallTest, testing::Range(size_t(0), std::size(_ways)),
+                         [](const auto& way) { return _ways[way.param].Name; });
+
+}  // namespace
+}  // namespace Quib
