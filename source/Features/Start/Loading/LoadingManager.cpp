@@ -60,9 +60,13 @@ static bool HasFailedService() {
   return std::ranges::any_of(services->All(), [](const auto& one) { return one.second->Status == EStatus::Error; });
 }
 
-// Tells the player at home, unless a service can't start without what has failed.
+// Tells the player at home, unless a service can't start without what has failed. Not before the loading is over: it
+// would hear itself.
 Engine::Routine LoadingManager::GoOnWithout(ErrorNotificationMessage failure, Engine::Ref<LoadingManager> loading) {
-  co_await Engine::Until([] { return HasFailedService() || UIManagerUtils::IsAtUIState(UIStateConstants::HOME); });
+  co_await Engine::Until([loading] {
+    const bool isOver = !loading || loading->IsOver();
+    return HasFailedService() || (isOver && UIManagerUtils::IsAtUIState(UIStateConstants::HOME));
+  });
   if (!HasFailedService()) {
     const FailedStarts::InVain known;
     Morvent::MessageRouter::RaiseMessage(failure);
@@ -71,15 +75,24 @@ Engine::Routine LoadingManager::GoOnWithout(ErrorNotificationMessage failure, En
   }
 }
 
+bool LoadingManager::IsOver() const {
+  return _hasFinished && The<QuibStateManager>()->CurrentState() != GameState::GameLoading;
+}
+
 void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
-  const auto state = The<QuibStateManager>()->CurrentState();
-  // Once the game runs, an error must not stop its downloads.
-  if (_hasFinished && state != GameState::GameLoading) return;
+  if (IsOver()) return;  // once the game runs, an error must not stop its downloads
   if (CanGoOnWithout(message)) {
     Morvent::EventProxy::StartCoroutine(GoOnWithout(message, *this));
   } else {
     Fail(message);
   }
+}
+
+// Some words are for a game that runs: they say that he can play on.
+static ErrorNotificationMessage InWordsOfAStart(ErrorNotificationMessage message) {
+  const auto& words = message.ErrorConfigData;
+  if (words && words->CloseOperation == ECloseOperation::Nothing) message.Title = message.Message = "";
+  return message;
 }
 
 void LoadingManager::Fail(const ErrorNotificationMessage& message) {
@@ -102,7 +115,8 @@ void LoadingManager::Fail(const ErrorNotificationMessage& message) {
                                        .CloseOperation = ECloseOperation::ReturnToHome});
     default:
       FailedStarts::Instance().Add(FailedStarts::NameOf(message));
-      return The<QuibSceneManager>()->StopDownloadsAndChangeUIState(UIStateConstants::LOADING_ERROR, message);
+      return The<QuibSceneManager>()->StopDownloadsAndChangeUIState(UIStateConstants::LOADING_ERROR,
+                                                                    InWordsOfAStart(message));
   }
 }
 

@@ -1,8 +1,10 @@
 // What a failure tells the player, and where its button leads.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Start/Loading/LoadingManager.h"
 #include "source/Features/Start/Unused/ImportAccountPopupViewModel.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Dialogs/FailedStarts.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -72,6 +74,32 @@ TEST_F(ErrorPopupTest, ANewStartThatHasntHelpedIsNotTriedAgain) {
   App->Frames(10);
   fail();
   EXPECT_TRUE(Shows("ERROR"));
+}
+
+// Home may show before all is loaded.
+TEST_F(ErrorPopupTest, WhatFailsInALoadingIsToldOnceItIsOver) {
+  struct Step : BaseLoadingStep {
+    Engine::Routine StartStep() override {
+      co_await Engine::Until([this] { return IsOver; });
+    }
+    bool IsOver = false;
+  };
+  auto owned = Engine::MakeOwned<Step>();
+  Step& step = *owned;
+  const auto loading = Engine::MakeOwned<LoadingManager>(std::move(owned));
+  loading->Start();
+  int32_t told = 0;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&told](const auto&) { ++told; });
+  {
+    const FailedStarts::InVain known;
+    Morvent::MessageRouter::RaiseMessage(
+        ErrorNotificationMessage{.Behaviour = EErrorBehaviour::CriticalError, .Service = EServiceErrorGroup::Gadgets});
+  }
+  App->Frames(10);
+  EXPECT_EQ(told, 1);
+  step.IsOver = true;
+  App->Frames(10);
+  EXPECT_EQ(told, 2);
 }
 
 TEST_F(ErrorPopupTest, AnAccountThatIsTakenOverHasAPopupUntilThePlayerIsThere) {

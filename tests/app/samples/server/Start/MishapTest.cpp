@@ -130,6 +130,20 @@ TEST_F(MishapTest, AFeatureThatIsRefusedForGoodLeavesHimTheOthers) {
   }
 }
 
+TEST_F(MishapTest, WhoCantStartIsNotToldToPlayOn) {
+  Server.Refuse("/feature/list", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
+  Start();
+  const auto hasFailed = [] {
+    for (const char* answer : {"Agree", "Accept"}) {
+      if (CanTap(answer)) Touch(answer);
+    }
+    return Shows("LOADING_ERROR");
+  };
+  ASSERT_TRUE(App->FramesUntil(hasFailed));
+  App->Frames(3);
+  EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
+}
+
 // The start fails before the first texts are there.
 TEST_F(MishapTest, WhoCantStartReadsWordsAndNoKeys) {
   Start();
