@@ -80,10 +80,15 @@ ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::Configurat
   }
 }
 
+static bool IsFighting() {
+  return UIManagerUtils::IsAtUIState(UIStateConstants::VADOV) &&
+         !UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);  // else the battle hasn't begun, and may never
+}
+
 ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationToPlayOn() {
   const bool isHome = Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
   const auto mapping = ErrorHandlerMapping::Instance();
-  return isHome ? mapping->GetAmendableErrorConfig() : mapping->GetReturnHomeOrCityBuilderErrorConfig();
+  return isHome || IsFighting() ? mapping->GetAmendableErrorConfig() : mapping->GetReturnHomeOrCityBuilderErrorConfig();
 }
 
 bool ErrorNotificationViewModel::ShouldDisplayPopup(const ErrorConfigData& configuration) {

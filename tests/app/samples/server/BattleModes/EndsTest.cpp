@@ -9,6 +9,7 @@
 #include "source/Features/BattleModes/ScoreFacade.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Dialogs/FailedStarts.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 #include "tests/app/samples/server/BattleModes/TappedEnds.h"
 #include "tests/support/SilentEventApi.h"
@@ -90,6 +91,21 @@ struct SeenEndsTest : PlayedModes {
   }
 };
 
+TEST_F(SeenEndsTest, AFeatureThatFailsMeanwhileLeavesHimInHisBattle) {
+  ASSERT_TRUE(Begin("campaign"));
+  {
+    const FailedStarts::InVain known;
+    Morvent::MessageRouter::RaiseMessage(
+        ErrorNotificationMessage{.Behaviour = EErrorBehaviour::CriticalError, .Service = EServiceErrorGroup::Gadgets});
+  }
+  Wait();
+  EXPECT_TRUE(Reads("Something isn't working right now. You can play on and try again later.")) << Texts();
+  Tap("OK");
+  Wait(2);
+  EXPECT_EQ(State(), GameState::Pranking);
+  EXPECT_TRUE(CanTap("Auto")) << Texts();
+}
+
 TEST_F(SeenEndsTest, HeLetsItPlayFourTimesAsFastAndTimeGoesOnAsUsual) {
   ASSERT_TRUE(Begin("campaign"));
   Tap("x1");
@@ -160,7 +176,7 @@ TEST_F(SeenEndsTest, HeSwitchesTheMusicOffAndGivesUp) {
 TEST_F(SeenEndsTest, HeIsToldWhatItCostsToGiveUp) {
   for (const auto& [mode, text] : {std::pair("campaign", "The battle is lost then, and brings nothing."),
                                    {"arena", "The battle counts as fought then, and brings no points."},
-                                   {"tower", "The battle is lost then. Your heroes stay as hurt as they are now."}}) {
+                                   {"tower", "The battle is lost then, and your heroes keep their wounds."}}) {
     SCOPED_TRACE(mode);
     ASSERT_TRUE(Begin(mode));
     Tap("Menu");
