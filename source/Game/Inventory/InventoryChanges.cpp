@@ -1,5 +1,7 @@
 // What changes the player's items: the server's answers, and what the game does at once by itself.
 
+#include "client/QuibPlatformFacade.h"
+#include "engine/core/Time.h"
 #include "protocol/feature_switches.h"
 #include "protocol/game_models.h"
 #include "protocol/item_drops.h"
@@ -39,7 +41,13 @@ void InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
     _newestAnswer = {reply.ServerTime, reply.CameAt};
   } else if (_readAnewSince == 0) {
     _readAnewSince = reply.CameAt;
-    ReadAnew();
+    // Where calls don't wait for each other, answers may overtake each other time and again.
+    const bool isQueued = QuibPlatformFacade::Instance().RequestQueueMode() == ERequestQueueMode::Restricted;
+    if (isQueued || Engine::Time::Real() - _readAt >= 10) {
+      ReadAnew();
+    } else if (!_nextReading.IsRunning()) {
+      ReadAnewLater();
+    }
   }
 }
 

@@ -161,11 +161,23 @@ void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedI
 
 // Reads the items when only the server knows what the player has, again and again until it succeeds, without a message.
 void InventoryService::ReadAnew() {
+  _readAt = Engine::Time::Real();
   const CallRules soon{.Priority = RequestQueue::High};
-  const auto later = Engine::Bind<&InventoryService::ReadAnewLater>(this);
-  Call<ListSharedModels>(SharedItems(), soon, Engine::Bind<&InventoryService::TakeSharedModels>(this), later);
-  Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind<&InventoryService::TakePlayerModels>(this),
-                         later);
+  // One after the other: where calls don't wait for each other, the second might be answered first, and count as
+  // overtaken.
+  const auto readOwn = [this, soon] {
+    Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind<&InventoryService::TakePlayerModels>(this),
+                           Engine::Bind<&InventoryService::ReadAnewLater>(this));
+  };
+  const auto take = [this, readOwn](const TypedParsedServiceResponse<SharedItems>& reply) {
+    TakeSharedModels(reply);
+    readOwn();
+  };
+  const auto fail = [this, readOwn] {
+    ReadAnewLater();
+    readOwn();
+  };
+  Call<ListSharedModels>(SharedItems(), soon, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 void InventoryService::ReadLostChanges() {
   if (_gadgetService) _gadgetService->MarkListOutdated();

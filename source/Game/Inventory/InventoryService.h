@@ -182,8 +182,8 @@ class InventoryService : public IClientSubService {
   std::vector<Done> _earlyAnswers;  // answers that wait for the catalogue, without which some items can't be made
   std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before anybody knew their kind
   bool _hasPredictedXp = false, _isOutdated = false;
-  bool _wereLost = false;  // an answer with the items, at the start
-  double _startedAt = 0;
+  bool _wereLost = false;                 // an answer with the items, at the start
+  double _startedAt = 0, _readAt = -1e9;  // real seconds; the last time that all was read anew
   struct Moment {
     int64_t ServerTime = 0, CameAt = 0;
   } _newestAnswer;

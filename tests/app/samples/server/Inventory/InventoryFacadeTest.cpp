@@ -46,6 +46,16 @@ struct InventoryFacadeTest : StartedGame {
     progress.CurrentLevelExperience = experience;
     Service->CacheUpdate({std::make_shared<PlayerItemExperience>(progress)}, {});
   }
+  void HearOldAnswer() {  // older than all that the game knows; he has 7 gold in it
+    Client::TResponseWrapper reply;
+    auto& gold = reply.ModifiedPlayerModels->PlayerCurrencyListResponse->PlayerCurrencyList.emplace_back();
+    gold.Id = "my_gold";
+    gold.ItemId = "gold";
+    gold.Quantity = 7;
+    Client::TypedParsedServiceResponse<Client::TBase> late(Client::ThriftConvert::SerializeObject(reply));
+    late.ServerTime = 1000;
+    Locator().Resolve<ClientServices>()->PassOnChanges(late);
+  }
   Client::TRecipeIngredient Price(const std::string& itemId, int32_t amount) {
     Client::TRecipeIngredient price;
     price.ItemId = itemId;
@@ -366,16 +376,25 @@ TEST_F(InventoryFacadeTest, WhoseItemsAreLostAtTheStartIsToldSo) {
 
 TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
   Play();
-  Client::TResponseWrapper reply;
-  auto& gold = reply.ModifiedPlayerModels->PlayerCurrencyListResponse->PlayerCurrencyList.emplace_back();
-  gold.Id = "my_gold";
-  gold.ItemId = "gold";
-  gold.Quantity = 7;
-  Client::TypedParsedServiceResponse<Client::TBase> late(Client::ThriftConvert::SerializeObject(reply));
-  late.ServerTime = 1000;  // older than all that the game knows
-  Locator().Resolve<ClientServices>()->PassOnChanges(late);
+  HearOldAnswer();
   EXPECT_EQ(Facade->Currency.Gold, 7);
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->Currency.Gold == 5000; }));
+}
+
+TEST_F(InventoryFacadeTest, WhereCallsOvertakeEachOtherAllIsReadOnceNotForEver) {
+  Play();
+  Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Ordered);
+  Server.Content().Through([this](const LoopbackServer::Request& request, const LoopbackServer::Answer& page) {
+    if (request.Target == "/sharedmodel/listSharedModels") usleep(20'000);  // on its way to the server
+    const auto world = Server.World();
+    LoopbackServer::Page answer = page(request);
+    answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
+    return answer;
+  });
+  const int32_t asked = Server.Count("/playermodel/listPlayerModels");
+  HearOldAnswer();
+  PlayedGame::Play(5);
+  EXPECT_EQ(Server.Count("/playermodel/listPlayerModels"), asked + 1);
 }
 
 }  // namespace
