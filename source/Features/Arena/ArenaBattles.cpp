@@ -12,7 +12,9 @@
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/IBattleLog.h"
 
@@ -127,13 +129,24 @@ void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId
     OnTournamentUpdated.Raise(tournament, ETournamentUpdateType::State);
     claimed(tournament, GIItemDropEntity::Parse(answer.ItemDrops), answer.MaskCount);
   };
-  auto fail = [this, failed] {
-    _inventoryService->UpdatePlayerModels({});  // the server may have given the rewards although the call has failed
+  // The server may have given the rewards all the same: then he has more than before.
+  auto fail = [this, take, failed](const ErrorResponse& error) {
+    const InventoryFacade::CurrencyFilter& owned = The<InventoryFacade>()->Currency;
+    TClaimArenaTournamentRewardResponse told;
+    told.MaskCount = owned.Mask;
+    for (const auto& drop : error.MayBeDone() ? The<LostAnswers>()->Brought() : GIItemDropEntity::List()) {
+      if (drop->ItemId == owned.MaskId) continue;
+      TItemDrop& one = told.ItemDrops.emplace_back();
+      one.ItemId = drop->ItemId;
+      one.Amount = drop->Amount;
+    }
+    if (!told.ItemDrops.empty()) return take(told);
+    if (error.customError) _inventoryService->UpdatePlayerModels({});
     failed();
   };
   Call<ClaimArenaRewards>(request,
                           {.Group = EServiceErrorGroup::ArenaTournaments, .ReportsFirst = true, .SendsOnce = true},
-                          Engine::Bind(this, take), Engine::Bind(this, fail));
+                          Engine::Bind(this, take), _inventoryService->AfterReadingAnew(Engine::Bind(this, fail)));
 }
 
 // ---- Tables of rewards

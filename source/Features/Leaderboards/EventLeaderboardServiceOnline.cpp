@@ -10,6 +10,7 @@
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
@@ -150,13 +151,15 @@ void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId, Claime
     const auto answer = reply.ServiceResponse();
     answered(drops, answer ? int64_t(answer->EventClaimedEndTimestamp) : 0);
   };
-  auto fail = [this, answered] {
-    answered({}, std::nullopt);
-    // The server may have given the reward all the same.
-    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
+  // The server may have given the reward all the same: then he has more than before.
+  auto fail = [this, answered](const ErrorResponse& error) {
+    const Drops drops = error.MayBeDone() ? The<LostAnswers>()->Brought() : Drops();
+    answered(drops, drops.empty() ? std::nullopt : std::optional<int64_t>(0));
+    if (error.customError) The<InventoryService>()->UpdatePlayerModels({});
     RequestLeaderboards(false);
   };
-  Call<Client::ClaimLeaderboardReward>(request, _claims, take, Engine::Bind(this, fail));
+  Call<Client::ClaimLeaderboardReward>(request, _claims, take,
+                                       The<InventoryService>()->AfterReadingAnew(Engine::Bind(this, fail)));
 }
 
 }  // namespace Quib

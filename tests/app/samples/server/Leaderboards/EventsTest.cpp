@@ -107,9 +107,13 @@ TEST_F(EventsTest, ARewardWhoseAnswerIsLostIsHisAndIsNotOfferedAgain) {
   Server.TurnTime(3 * Day);
   const int32_t gold = Has("gold");
   Server.Spoil("/leaderboards/event/claimLeaderboardReward", Samples::Mishap::Broken);
-  Events()->ClaimRewards("race_1", {});
+  std::string shown;
+  Events()->ClaimRewards("race_1", [&shown](const auto& drops) {
+    for (const auto& drop : drops) shown += drop->ItemId + " " + std::to_string(drop->Amount);
+  });
   EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 300; }));
   EXPECT_TRUE(UntilHeard([] { return Race()->Claimed; }));
+  EXPECT_EQ(shown, "gold 300");
 }
 
 TEST_F(EventsTest, ARewardIsClaimedEvenIfNobodySaysHowLongTheEventStaysListed) {
