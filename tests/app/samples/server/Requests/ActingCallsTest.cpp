@@ -1,0 +1,510 @@
+// All calls that act, and a line that loses what the server answers. It has acted: the player has what it says, he isn't
+// told of a failure, and nothing happens twice.
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/LoginCalendars.h"
+#include "client/ThriftConvert.h"
+#include "engine/net/WebRequest.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/battle_finish.h"
+#include "protocol/battle_results.h"
+#include "protocol/competitive_play.h"
+#include "protocol/endpoints/battle.h"
+#include "protocol/envelope.h"
+#include "protocol/live_ops_events.h"
+#include "protocol/matchmaking.h"
+#include "protocol/operations.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Common/Environment/QuibServiceConfiguration.h"
+#include "source/Features/Ads/AdvertisementServiceOnline.h"
+#include "source/Features/Alliance/AllianceCheckInService.h"
+#include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Alliance/ChatServiceOnline.h"
+#include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/BattleModes/RetryBattleService.h"
+#include "source/Features/Campaign/BattleModeServiceOnline.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Characters/CharacterPromotionService.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Crates/ISoloStarCrateService.h"
+#include "source/Features/Gacha/IGacha.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/GiftGrab/GiftGrabService.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsService.h"
+#include "source/Features/Goals/EventQuestInfo.h"
+#include "source/Features/Goals/EventQuestServiceOnline.h"
+#include "source/Features/Inbox/InboxServiceOnline.h"
+#include "source/Features/Leaderboards/EventLeaderboardServiceOnline.h"
+#include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
+#include "source/Features/LiveOps/PeriodicRewardOnline.h"
+#include "source/Features/LoginCalendar/LoginCalendarService.h"
+#include "source/Features/Missions/MissionsService.h"
+#include "source/Features/Profile/PlayerProfileService.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Features/StatBoosts/StatBoostServiceOnline.h"
+#include "source/Features/StatBoosts/TuneUpsService.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreService.h"
+#include "source/Features/Teams/TeamTabsService.h"
+#include "source/Features/Tower/EnduranceTowerService.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
+#include "source/Features/Zaph/ZaphEventServiceOnline.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIPeriodicReward.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Requests/FailingCalls.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/IBattleLog.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/SameAmounts.h"
+#include "tests/support/TestBattle.h"
+
+namespace Quib {
+namespace {
+
+template <class Key, class T = Key>
+T& Of() {
+  return dynamic_cast<T&>(*PlayedGame::Service<Key>());
+}
+
+std::shared_ptr<StageInfo> AnyStage() {
+  const auto& campaign = Of<BattleModeServiceOnline>().GetCampaigns().at(0);
+  return campaign->Chapters.at(0)->Acts.at(0)->Stages.at(0);
+}
+MatchmakingEntry AnyOpponent() { return MatchmakingEntry(Client::TMatchmakingEntry()); }
+std::string AnyCrate() { return Of<InventoryService>().GetItemsByType(EPlayerItemType::Crate).at(0)->PlayerItemId; }
+template <class T>
+std::shared_ptr<StoreProduct> Any() {  // a product of that kind
+  std::vector<std::shared_ptr<StoreProduct>> products;
+  Of<StoreService>().GetAllOriginalStoreProductsNonAlloc(products);
+  const auto isOne = [](const auto& product) { return dynamic_cast<const T*>(product->BaseProduct().get()); };
+  return *std::ranges::find_if(products, isOne);
+}
+
+int32_t _failures = 0;  // that only the caller is told of
+void TakeFailure() { ++_failures; }
+
+// What a second call would do, after the server has acted on the first.
+enum class Again {
+  Pays,      // as the first: it must not come
+  Acts,      // so, too, but what the player owns stays as it is
+  SaysSame,  // the server answers as before
+  IsGiven,   // it refuses, for that reason: the reward is given. The player isn't told
+  IsDone,    // it refuses, for that reason: there is nothing left to do. The player isn't told
+};
+struct Deed {
+  const char* Path;  // the path of its call
+  void (*Do)();
+  Quib::Again Again = Quib::Again::Pays;
+  Client::TECustomErrorType Reason = {};
+};
+using enum Again;
+using enum Client::TECustomErrorType;
+constexpr Deed _deeds[] = {
+    // ---- Alliances
+    {"/alliance/join", [] { Of<AllianceServiceOnline>().JoinAlliance("none", {}, {}); }},
+    {"/alliance/promoteMember", [] { Of<AllianceServiceOnline>().Promote("none", {}, {}); }, Acts},
+    {"/allianceCheckIn/claimAndCheckIn", [] { Of<AllianceCheckInService>().RequestClaimOrCheckIn("none", {}, {}); }},
+    {"/recipe/processCreateAllianceRecipe",
+     [] { Of<AllianceServiceOnline>().CreateAlliance("none", "none", {}, {}, {}); }},
+    {"/alliance/switch", [] { Of<AllianceServiceOnline>().RequestSwitchAlliance("none", {}, {}); }},
+    {"/alliance/leave", [] { Of<AllianceServiceOnline>().LeaveDisbandAlliance({}, {}); }},
+    {"/alliance/demoteMember", [] { Of<AllianceServiceOnline>().Demote("none", {}, {}); }, Acts},
+    {"/alliance/crate/claim", [] { Of<AllianceServiceOnline>().ClaimActivityReward("none", {}); }},
+    {"/allianceinvite/acceptInvite", [] { Of<AllianceServiceOnline>().RequestAcceptAllianceInvite("none", {}, {}); }},
+    {"/alliance/askToJoin", [] { Of<AllianceServiceOnline>().RequestInviteToAlliance("none", "", {}, &TakeFailure); },
+     IsDone, ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED},
+    {"/allianceinvite/rejectInvite",
+     [] { Of<AllianceServiceOnline>().RequestRejectAllianceInvite("none", {}, &TakeFailure); }, IsDone,
+     ERROR_ALLIANCE_INVITE},
+    {"/alliance/acceptJoin",
+     [] { Of<AllianceServiceOnline>().AcceptJoinRequest("none", {}, [](auto) { TakeFailure(); }); }, IsDone,
+     ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED},
+    {"/alliance/declineJoin",
+     [] { Of<AllianceServiceOnline>().DeclineJoinRequest("none", {}, [](auto) { TakeFailure(); }); }, IsDone,
+     ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED},
+    {"/alliance/kick", [] { Of<AllianceServiceOnline>().KickAlliance("none", {}, {}); }, IsDone,
+     ERROR_ALLIANCE_PLAYER_NOT_FOUND},
+    {"/alliance/update", [] { Of<AllianceServiceOnline>().EditAlliance("none", {}, {}, {}); }, SaysSame},
+    {"/alliance/updateAllianceMetadata", [] { Of<AllianceServiceOnline>().UpdateAllianceMetadata("none", {}, {}); },
+     SaysSame},
+    {"/allianceinvite/sendRecruitmentInvite", [] { Of<AllianceServiceOnline>().RequestRecruitPlayer("none", {}, {}); },
+     SaysSame},
+    {"/chat/saveMessage",
+     [] {
+       Of<ChatServiceOnline>().SendMessage("none",
+                                           {.PlayerId = AccountSystem::Instance().Owner(),
+                                            .Message = "Hello",
+                                            .Timestamp = Of<GlobalTimeService>().ServerTime()},
+                                           {});
+     },
+     Acts},
+
+    // ---- Wars
+    {"/alliancewar/enlist", [] { Of<AllianceWarsServiceOnline>().Enlist("none", {}, {}); }, Acts},
+    {"/alliancewar/removeTeamOnNode",
+     [] { Of<AllianceWarsServiceOnline>().RemoveNodeDefenders("none", "none", "none", "none", {}, {}); }, Acts},
+    {"/alliancewar/reorderTeams",
+     [] { Of<AllianceWarsServiceOnline>().ReorderDefenders("none", "none", "none", {}, {}, {}); }, Acts},
+    {"/alliancewar/upgradeAttackBuff",
+     [] { Of<AllianceWarsServiceOnline>().UpgradeAttackBuff("none", "none", "none", 1, {}, {}); }},
+    {"/alliancewar/claim", [] { Of<AllianceWarsServiceOnline>().ClaimWarResultRewards("none", "none", {}, {}); }},
+    {"/alliancewar/assignTeamOnNode",
+     [] { Of<AllianceWarsServiceOnline>().AssignToNode("none", "none", "none", {}, {}, {}); }, SaysSame},
+    {"/alliancewar/unlockNodeForRole",
+     [] { Of<AllianceWarsServiceOnline>().UpdateNodeRestriction("none", "none", "none", {}, {}); }, SaysSame},
+    {"/alliancewar/startNodeAttack",
+     [] { Of<AllianceWarsServiceOnline>().StartNodeAttack("none", "none", "none", {}, {}, {}); }, SaysSame},
+
+    // ---- Battles: a start gives back the battle that it has opened
+    {"/battle/uploadClientLog",
+     [] {
+       const auto battle = std::make_shared<Battle::BattleInstance>(Battle::Support::MakeBattleData({{}}, {{}}, 1));
+       Of<IBattleLog>().LogBattle(battle, false, "none");
+     },
+     Acts},
+    {"/arena/subscribe", [] { Of<ArenaTournamentService>().RequestArenaSubscribe("none", {}, {}, {}); }},
+    {"/enduranceTower/revive", [] { Of<EnduranceTowerService>().RequestHeal({}, {}, {}); }},
+    {"/team/delete", [] { Of<TeamTabsService>().RequestDeleteTeams({"none"}, {}); }, Acts},
+    {"/campaign/v2/autoWin", [] { Of<BattleModeServiceOnline>().RequestStageAutoWin(*AnyStage(), 1, {}); }},
+    {"/campaign/v2/refreshStage", [] { Of<BattleModeServiceOnline>().RefreshStage(AnyStage()); }},
+    {"/matchmaking/v1/refresh", [] { Of<MatchmakingServiceOnline>().RefreshMatches({}); }, Acts},
+    {"/campaign/v2/startStageV3", [] { Of<BattleModeServiceOnline>().RequestStartStage(*AnyStage(), {}, {}, {}); },
+     SaysSame},
+    {"/playerraid/v2/startRaid", [] { Of<MatchmakingServiceOnline>().StartPlayerRaid(AnyOpponent(), {}, {}, {}); },
+     SaysSame},
+    {"/playerraid/v2/startRevenge", [] { Of<MatchmakingServiceOnline>().StartRevenge(AnyOpponent(), {}, {}, {}); },
+     SaysSame},
+    {"/arena/v2/startBattle", [] { Of<ArenaTournamentService>().RequestStartBattle({}, "none", "none", {}, {}); },
+     SaysSame},
+    {"/zaph/alliance/startZaphStageBattle",
+     [] { Of<ZaphEventServiceOnline>().RequestStartMatch({}, "none", "none", {}, {}); }, SaysSame},
+    {"/enduranceTower/startStage", [] { Of<EnduranceTowerService>().RequestStartBattle({}, "none", "none", {}, {}); },
+     SaysSame},
+    {"/battle/finish",
+     [] {
+       const auto battle = std::make_shared<Battle::BattleInstance>(Battle::Support::MakeBattleData({{}}, {{}}, 1));
+       Of<BattleModeServiceOnline>().RequestEndStage("none", {.Instance = battle}, {});
+     },
+     SaysSame},
+    {"/battle/retry/confirm", [] { Of<RetryBattleService>().ConfirmRetryBattle("none", true, {}, {}); }, SaysSame},
+    {"/team/save", [] { Of<TeamTabsService>().RequestSaveTeams({}, {}); }, Acts},
+
+    // ---- Heroes, gadgets and crates
+    {"/crate/v1/handleDeliveries", [] { Of<InventoryService>().RefreshCrateSlots(); }},
+    {"/recipe/processUnlockCharacterRecipe", [] { Of<InventoryService>().RequestUnlockCharacter("ember", "none"); }},
+    {"/gadgets/updatePlayerGadgets",
+     [] {
+       auto& gadgets = Of<GadgetService>();
+       gadgets.AddFavorite(gadgets.GetPlayerGadgets().at(0)->PlayerItemId);
+       gadgets.RequestUpdateGadgets();
+     },
+     Acts},
+    {"/advancedTuneUps/collectAtoms", [] { Of<TuneUpsService>().RequestCollectAtomsRequest({}, {}); }},
+    {"/statboost/refund", [] { Of<StatBoostServiceOnline>().RequestRefund("none", {}); }},
+    {"/statboost/upgrade",
+     [] {
+       auto& boosts = Of<StatBoostServiceOnline>();
+       boosts.RequestGet([&boosts](const auto&, const auto&) { boosts.Upgrade({}, "none", "none", 0, 1); });
+     }},
+    {"/recipe/processOpenMultiGachaRecipe", [] { Of<IGacha>().OpenGacha("none", "none", 0); }},
+    {"/promotion/purchasePromotionStoreOffer",
+     [] { Of<CharacterPromotionService>().RequestPurchasePromotionOffer("none"); }},
+    {"/recipe/processUpgradePlayerLevelRecipe", [] { Of<InventoryService>().RequestUpgradePlayerLevel("none"); }},
+    {"/recipe/processUpgradeCharacterLevelRecipe",
+     [] { Of<InventoryService>().RequestUpgradeCharacterLevel("none", "none"); }},
+    {"/recipe/processConsumePotionRecipeWithMultiplier",
+     [] { Of<InventoryService>().RequestConsumePotions("none", "none", {}, {}); }},
+    {"/recipe/processUpgradeCharacterEvolutionRecipe",
+     [] { Of<TuneUpsService>().RequestCharacterEvolution("none", "none"); }},
+    {"/recipe/processUpgradeCharacterQualityRecipe",
+     [] { Of<TuneUpsService>().RequestUpgradeCharacterQuality("none", "none"); }},
+    {"/promotion/activateCharacterPromotion", [] { Of<CharacterPromotionService>().ActivatePromotion("none", {}); },
+     SaysSame},
+    {"/promotion/refreshPlayerPromotionStoreOffers",
+     [] { Of<CharacterPromotionService>().RequestRefreshPromotionStore({}); }},
+    {"/recipe/processOpenCrateRecipe", [] { Of<InventoryService>().RequestOpenCrate("none", "none", {}, {}); }},
+    {"/recipe/processInstantOpenCrateRecipe",
+     [] { Of<InventoryService>().RequestInstantOpenCrate("none", "none", {}, {}); }},
+    {"/crate/v1/assignSharedCrate", [] { Of<InventoryService>().RequestAssignCrate(AnyCrate(), "none", {}); }},
+    {"/crate/v1/discardSharedCrate", [] { Of<InventoryService>().RequestDiscardCrate(AnyCrate()); }},
+
+    // ---- Rewards and games of luck
+    {"/solocrate/claim", [] { Of<ISoloStarCrateService>().ClaimClaimSoloStarCrate("none", {}, {}); }},
+    {"/battlelog/claim",
+     [] {
+       const auto defence =
+           std::make_shared<PlayerItemCompetitivePlayDefenseLog>(Client::TPlayerCompetitivePlayDefenseLogEntry());
+       Of<IBattleLog>().ClaimDefenderReward(defence, {}, {});
+     }},
+    {"/loginCalendar/claim", [] { Of<LoginCalendarService>().RequestClaim("my_week"); }},
+    {"/giftGrab/enter", [] { Of<GiftGrabService>().RequestEnter({}, 0, {}); }},
+    {"/giftGrab/hit", [] { Of<GiftGrabService>().RequestHitCard(0, "none", {}, {}); }, Acts},
+    {"/battlePass/claimAllQuests",
+     [] {
+       auto& events = Of<EventQuestServiceOnline>();
+       if (!events.BattlePass) events.BattlePass = std::make_shared<EventQuestInfo>(Client::TQuestLiveOpsEvent());
+       events.ClaimAllBattlePassQuests({}, {});
+     }},
+    {"/quests2/claim",
+     [] {
+       auto& goals = Of<DailyGoalsAndQuestsService>();
+       goals.ClaimQuest(goals.CachedDailyGoals.at(0), {});
+       goals.ExecuteClaim();
+     }},
+    {"/reward/periodic/executeScheduledPeriodicReward",
+     [] {
+       const auto rewards = Of<GameItemService>().GetGameItemsByType(GameItemType::PeriodicReward);
+       const auto reward = std::dynamic_pointer_cast<GIPeriodicReward>(rewards.at(0));
+       Of<InventoryService>().SetItemAmount(reward->RewardItemId(), 0);
+       Of<IPeriodicReward, PeriodicRewardOnline>().CheckAndClaim(reward);
+     },
+     IsDone, ERROR_PERIODIC_REWARD_TIME_REQUIREMENT},
+    {"/zaph/alliance/claimBossAchievement",
+     [] { Of<ZaphEventServiceOnline>().ClaimBattleAchievement("none", "none", {}, {}); }},
+    {"/inbox/claimPlayerInboxMessage", [] { Of<InboxServiceOnline>().ClaimMessage("none", {}, {}); }},
+    {"/missions/claimRewards", [] { Of<MissionsService>().RequestMissionClaim("none", 0, {}, {}); }},
+    {"/arena/claim", [] { Of<ArenaTournamentService>().RequestClaimRewards("none", {}, {}); }},
+    {"/leaderboards/event/claimLeaderboardReward",
+     [] { Of<EventLeaderboardServiceOnline>().ClaimLeaderboardReward("none", {}); }},
+    {"/leaderboards/claimEndOfSeasonReward", [] { Of<LeaderboardServiceOnline>().ClaimEndOfSeason("none", {}); },
+     IsGiven, ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS},
+    {"/leaderboards/claimPromotionRewards",
+     [] { Of<LeaderboardServiceOnline>().ClaimPromotionReward("none", "none", "none", {}); }, IsGiven,
+     ERROR_LEADERBOARDS_PROMOTION_REWARDS_ALREADY_CLAIMED},
+    {"/enduranceTower/claimStash", [] { Of<EnduranceTowerService>().RequestClaimStash("none", "none", {}, {}); }},
+    {"/inbox/readPlayerInboxMessage", [] { Of<InboxServiceOnline>().ReadMessage("none", {}, {}); }, SaysSame},
+    {"/missions/assignToons", [] { Of<MissionsService>().RequestAssignToons("none", 0, {}, {}, {}); }},
+    {"/missions/quickClaimRewards", [] { Of<MissionsService>().RequestQuickClaim("none", 0, {}, {}); }},
+    {"/giftGrab/exit", [] { Of<GiftGrabService>().RequestExit("none", {}, {}); }},
+    {"/giftGrab/recover", [] { Of<GiftGrabService>().RequestRecoverFromBust("none", {}, {}); }},
+
+    // ---- The store
+    {"/store/purchaseConversionProductByContextual",
+     [] { Of<StoreService>().PurchaseConversionProduct({.MessageId = "none"}, {}); }},
+    {"/ads/claimPlacement", [] { Of<AdvertisementServiceOnline>().GetVideoReward({}, {}, {}); }, IsGiven,
+     ERROR_ADS_NO_REWARD},
+    {"/store/purchaseConversionProduct",
+     [] { Of<StoreService>().PurchaseConversionProduct({.Product = Any<GIConversionProduct>()->BaseProduct()}, {}); }},
+    {"/store/purchaseConversionProductByOffer",
+     [] {
+       const auto offer = Any<GIConversionProduct>();
+       Of<StoreService>().PurchaseConversionProduct({.Product = offer->BaseProduct(), .StoreProduct = offer}, {});
+     }},
+
+    // ---- The player
+    {"/name/buyChangePlayerName", [] { Of<PlayerProfileService>().BuyChangePlayerName("none", {}); }},
+    {"/title/changePlayerTitle", [] { Of<PlayerProfileService>().ChangeTitle("none", "none", {}, {}); }, SaysSame},
+    {"/title/disablePlayerTitle", [] { Of<PlayerProfileService>().ChangeTitle("none", "", {}, {}); }, SaysSame},
+    {"/player/profile/toggleLookingForAlliance",
+     [] { Of<PlayerProfileService>().RequestToggleLookingForAlliance(true, {}, {}); }, SaysSame},
+    {"/player/profile/addFavoriteCharacter",
+     [] { The<CollectionFacade>()->UpdateCharacterFavoriteStatus("none", true); }, SaysSame},
+    {"/player/profile/removeFavoriteCharacter",
+     [] { The<CollectionFacade>()->UpdateCharacterFavoriteStatus("none", false); }, SaysSame},
+    {"/player/v1/changePlayerName", [] { AccountSystem::Instance().ChangePlayerName("Robin", {}); }, SaysSame},
+    {"/tutorial/markAsComplete", [] { Of<TutorialServiceOnline>().RequestTutorialCompletion({}); }, SaysSame},
+    {"/cleanup/v1/cleanup", [] { Of<InventoryService>().CleanUp(); }, SaysSame},
+};
+
+// These only ask, though their paths don't say so.
+constexpr std::string_view _questions[] = {"/alliancewar/log", "/alliancewar/overallScore", "/playerraid/revengeInfo",
+                                           "/tos/version"};
+// What the game does at each start, or until the player is in. A payment is several calls: MoneyTest plays it.
+constexpr std::string_view _playedElsewhere[] = {"/authentication/",
+                                                 "/externalAuthentication/",
+                                                 "/halvortoken/registerToken",
+                                                 "/player/setDeclaredAge",
+                                                 "/player/v1/processPlayerAccessTasksV2",
+                                                 "/player/v1/setTermsOfServiceAcceptedInfo",
+                                                 "/store/finishPurchase",
+                                                 "/store/startPurchase"};
+
+bool NeedsRow(const std::string& path) {
+  using AnyCall = Client::AuthenticatedDataRequest<Client::TBase, Client::TBase>;
+  const AnyCall call("POST", path, nullptr, {}, {}, {});
+  const bool onlyAsks = FailingCalls::Instance().PatienceWith(call) > 0;
+  return !onlyAsks && std::ranges::find(_questions, path) == std::end(_questions) &&
+         !std::ranges::any_of(_playedElsewhere, [&](auto start) { return path.starts_with(start); });
+}
+
+// How an answer is lost. Late: the server answers nothing for a minute, and acts half a minute after that.
+ENUM(Loss, Cut, Swallowed, BadGateway, Emptied, Late);
+
+// A gateway that loses the first answer to each deed. The server has acted, and the player has one gold more.
+struct ActingCallsTest : ClockedGame {
+  using Page = LoopbackServer::Page;
+
+  void Begin() {
+    Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+    ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
+    Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(_alliancesHear);
+    Server.Content().Through([this](const auto& request, const auto& page) { return Answer(request, page); });
+  }
+
+  // What is wrong after the deed; "": nothing.
+  std::string Do(const Deed& deed, Loss how) {
+    // Else what he has shows that it is done.
+    const bool mayHaveToLook = deed.Again == Acts || how == Loss::Late;
+    {
+      const auto world = Server.World();
+      _deed = &deed;
+      _how = how;
+      _came = _acted = 0;
+      _isSilent = how == Loss::Late;
+    }
+    deed.Do();
+    if (!App->FramesUntil([this] { return _came > 0; })) return "it isn't sent";
+    if (how == Loss::Late) {
+      Rest(60, true);
+      _isSilent = false;
+      Rest(30);
+      if (_acted == 0) Act();
+      Rest(60);
+    }
+    Rest(4);  // it may be sent again
+    const bool isAskedToLook = Reads("The line was lost. Look at what you have before you try again.");
+    std::string problem = TakeFailures();
+    if (isAskedToLook && mayHaveToLook) problem.clear();
+    if (OwnAmounts(Server) != ServersAmounts(Server)) problem += "he doesn't see what he has; ";
+    if ((deed.Again == Pays || deed.Again == Acts) && _came > 1) problem += "it acts twice; ";
+    return problem;
+  }
+
+ private:
+  Page Answer(const LoopbackServer::Request& request, const LoopbackServer::Answer& page) {
+    const bool isDeed = IsDeed(request.Target), isFirst = isDeed && ++_came == 1;
+    if (isFirst && _isSilent) {
+      const LoopbackServer::Withheld withheld;
+      while (_isSilent) usleep(1000);
+      return {.Body = "  ", .Then = LoopbackServer::Mishap::Closes, .Sent = 1};
+    }
+    const auto world = Server.World();  // the server answers one call at a time
+    Page answer = isDeed && !isFirst ? AnswerToSecond() : page(request);
+    if (isFirst) answer.Body = Act();  // also where the server would refuse, as the player lacks something
+    answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
+    return isFirst ? Lost(std::move(answer)) : answer;
+  }
+  bool IsDeed(const std::string& path) {
+    const auto world = Server.World();
+    return _deed && path == _deed->Path;
+  }
+  Page AnswerToSecond() {
+    const std::string changes = Act();
+    if (_deed->Again != IsGiven && _deed->Again != IsDone) return {changes};
+    Client::TCustomError reason;
+    reason.Type = _deed->Reason;
+    return {Encoded(reason), Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR};
+  }
+  std::string Act() {  // returns what the player owns now
+    std::string changes;
+    Server.Act([&](Samples::Visit& visit) {
+      const bool ownsMore = ++_acted == 1 && _deed->Again != Acts && _deed->Again != IsDone;
+      Samples::Give(visit, "gold", ownsMore ? 1 : 0);
+      changes = Encoded(visit.Changes);
+    });
+    return changes;
+  }
+  static std::string Encoded(const Client::TBase& record) {
+    const Engine::Bytes bytes = Client::ThriftConvert::SerializeObject(record);
+    return {bytes.begin(), bytes.end()};
+  }
+  Page Lost(Page answer) const {
+    answer.Status = _how == Loss::BadGateway ? 502 : 200;
+    if (_how == Loss::BadGateway) return answer;
+    if (_how == Loss::Emptied) answer.Body.clear();
+    if (_how == Loss::Cut) answer.Then = LoopbackServer::Mishap::Closes;
+    if (_how == Loss::Swallowed) answer.Then = LoopbackServer::Mishap::HangsUp;
+    answer.Sent = answer.Body.size() / 2;
+    return answer;
+  }
+
+  // So many seconds of the game, and until nothing more is on its way.
+  void Rest(double seconds, bool isLost = false) {
+    const double end = Engine::Time::UnscaledNow() + seconds;
+    while (isLost && Engine::Time::UnscaledNow() < end) App->Frame(0.5f);
+    if (isLost) return;
+    App->FramesUntil([end] { return Engine::Time::UnscaledNow() >= end; }, 10'000, 0.5f);
+    UntilAnswered();
+  }
+  // What the player, or only the caller, is told of a failure.
+  std::string TakeFailures() {
+    std::string told;
+    if (std::exchange(_failures, 0) > 0) told += "its caller hears of a failure; ";
+    if (std::exchange(_allianceErrors, 0) > 0) told += "the alliance's screen tells of a failure; ";
+    for (const char* state : {"ERROR", "ALLIANCE_ERROR"}) {
+      if (!Shows(state)) continue;
+      told += Texts() + "; ";
+      Morvent::UIManager::Instance().DisableLayer(Morvent::UIManager::Instance().PossibleStateMap.at(state));
+    }
+    return told;
+  }
+
+  const Deed* _deed = nullptr;  // under the lock of the world
+  Loss _how{};
+  std::atomic<int32_t> _came = 0, _acted = 0;
+  std::atomic<bool> _isSilent = false;
+  int32_t _allianceErrors = 0;
+  Engine::Callback<void(const AllianceErrorNotificationMessage&)> _alliancesHear = [this](const auto&) {
+    ++_allianceErrors;
+  };
+};
+
+class LostAnswersTest : public ActingCallsTest, public testing::WithParamInterface<Loss> {};
+
+TEST_P(LostAnswersTest, WhatTheServerHasDoneIsDone) {
+  Begin();
+  for (const Deed& deed : _deeds) {
+    // Nobody can tell yet whether others will read what he has written, and he is told.
+    const bool isUnknown = GetParam() == Loss::Late && deed.Path == std::string_view("/chat/saveMessage");
+    if (GetParam() == Loss::Emptied && deed.Again != Pays) continue;  // all else is no loss
+    EXPECT_EQ(Do(deed, GetParam()), isUnknown ? "the alliance's screen tells of a failure; " : "") << deed.Path;
+  }
+}
+INSTANTIATE_TEST_SUITE_P(All, LostAnswersTest,
+                         testing::Values(Loss::Cut, Loss::Swallowed, Loss::BadGateway, Loss::Emptied, Loss::Late),
+                         [](const auto& info) { return std::string(Engine::EnumName(info.param)); });
+
+TEST_F(ActingCallsTest, EachHasARow) {
+  Start();
+  Server.Content().Serve("/", Page{"", 404});
+  std::string missing;
+  for (const Client::Operation& operation : Client::Operations()) {
+    const std::string path = operation.Path;
+    const bool hasRow = std::ranges::any_of(_deeds, [&](const Deed& deed) { return deed.Path == path; });
+    if (hasRow || !NeedsRow(path)) continue;
+    Engine::WebRequest call("POST", QuibServiceConfiguration::Instance().APIEndpoint + path);
+    const auto answer = call.Send();
+    ASSERT_TRUE(App->FramesUntil([&] { return answer.IsDone(); }));
+    if (call.Reply().Status != 404) missing += path + " ";  // the server answers, so somebody asks
+  }
+  EXPECT_EQ(missing, "") << "What becomes of them if the answer is lost? Give each a row in `_deeds`.";
+}
+
+// These are sent again where the line was lost, but not while the server is still at them: a second claim would be
+// refused, a second message stand in the chat twice.
+TEST_F(ActingCallsTest, NothingIsSentAgainWhileASlowServerIsStillAtIt) {
+  if (!std::getenv("LONG_RUNS")) GTEST_SKIP();  // it takes real time
+  Start();
+  ASSERT_TRUE(GoHome());
+  Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
+  std::vector<Deed> deeds;  // whatever may be sent again
+  std::ranges::copy_if(_deeds, std::back_inserter(deeds),
+                       [](const Deed& deed) { return deed.Again == SaysSame || deed.Again == IsDone; });
+  for (const Deed& deed : deeds) {
+    Server.HoldBack(deed.Path, 12'000);
+    deed.Do();
+  }
+  for (int32_t tenth = 0; tenth < 150; ++tenth) usleep(100'000), App->Frame(0.1f);
+  for (const Deed& deed : deeds) EXPECT_EQ(Server.Count(deed.Path), 1) << deed.Path;
+}
+
+}  // namespace
+}  // namespace Quib
