@@ -29,7 +29,7 @@ class TopCurrenciesViewModel : public InitializableViewModel {
   PropertyBinding<bool> EnableTickets, EnableGoldenTickets, EnableGold, EnableGems, EnableTrophies, EnableMasks,
       EnableCampaignEnergy, EnableChallengeEnergy, EnableAlliance, EnableStatBoostV1, EnableStatBoostV2, EnableWarCoin,
       EnablePromotionCredits, EnableFinePromotionCredits, EnableSuperiorPromotionCredits, ShowTrophyPayoutTimer;
-  PropertyBinding<bool> ShowWarEnergyTimer;  // below the war's energy, always the first of the items below
+  PropertyBinding<bool> ShowWarEnergyTimer;  // in place of the war's energy, always the first of the items below
 
   // True for a moment when the amount has grown
   PropertyBinding<bool> PlayTicketsFeedback, PlayGoldenTicketsFeedback, PlayGoldFeedback, PlayGemsFeedback,
