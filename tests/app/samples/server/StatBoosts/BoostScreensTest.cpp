@@ -3,8 +3,8 @@
 
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
-#include "engine/ui/ScrollView.h"
 #include "app/samples/server/StatBoosts.h"
+#include "engine/ui/ScrollView.h"
 #include "protocol/stat_boost_operations.h"
 #include "source/Features/StatBoosts/StatBoostFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
