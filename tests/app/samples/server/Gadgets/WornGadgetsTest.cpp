@@ -4,13 +4,17 @@
 #include "client/ThriftConvert.h"
 #include "protocol/envelope.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/Entities/CharacterStatsViewModel.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsConstants.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -83,6 +87,20 @@ TEST_F(WornGadgetsTest, GadgetsAlsoCountForTheBaseOfTheirSet) {
   const auto alone = Gadgets->GetGadgetSetData("chief");
   ASSERT_EQ(alone.size(), 1u);
   EXPECT_FALSE(alone[0].PartialSetEquipped);
+}
+
+TEST_F(WornGadgetsTest, WhoChoosesHisAttackersSeesWhatTheyWear) {
+  Wear("judge", {"my_gadget_2", "my_gadget_3", "my_gadget_5", "my_gadget_6"});
+  const auto teams = The<TeamSelectionFacade>();
+  teams->OpenAttackScreen(std::make_shared<SetAttackerTeamSelectionContext>());
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
+  teams->OpenCharacterSelectionPopup(0);
+  Wait(1);
+  std::string wearing;
+  for (const auto* card : Engine::Scenes::FindAll<CharacterStatsViewModel>()) {
+    if (card->ShowGadgetSetIcon) wearing += card->GameItemName.Value() + " ";
+  }
+  EXPECT_EQ(wearing, "judge ");
 }
 
 TEST_F(WornGadgetsTest, ABonusIsGreenForWhomItCounts) {
