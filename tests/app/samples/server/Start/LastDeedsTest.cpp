@@ -1,7 +1,6 @@
 // What the player did last before the window was closed is there after the next start, however long the game meant to
 // hold it back.
 #include <filesystem>
-#include <regex>
 
 #include "app/samples/server/Teams.h"
 #include "engine/files/Files.h"
@@ -122,13 +121,14 @@ TEST_P(LastDeedsTest, IsThereAfterTheNextStart) {
 INSTANTIATE_TEST_SUITE_P(Deeds, LastDeedsTest, testing::ValuesIn(_deeds),
                          [](const auto& info) { return info.param.HeldBackBy; });
 
-// What a screen keeps to itself until it is left can't be found out; whoever heeds this at all is.
+// A screen that sends a change only in its OnHide, and doesn't think of this at all, can't be found so.
 TEST(HeldBackTest, WhoeverHearsThatThePlayerLeavesHasARowAbove) {
-  const std::regex hears(R"(OnApplicationLostFocus|OnApplicationPaused|::HandleFocus\(|::HandlePause\()");
+  constexpr const char* signs[] = {"OnApplicationLostFocus", "OnApplicationPaused", "::HandleFocus(", "::HandlePause("};
   for (const auto& file : std::filesystem::recursive_directory_iterator("source")) {
     const std::string name = file.path().stem();
     if (file.path().extension() != ".cpp" || _others.contains(name)) continue;
-    if (!std::regex_search(Engine::Files::ReadText(file.path()), hears)) continue;
+    const std::string code = Engine::Files::ReadText(file.path());
+    if (std::ranges::none_of(signs, [&](const char* sign) { return code.find(sign) != std::string::npos; })) continue;
     EXPECT_TRUE(std::ranges::count(_deeds, name, &Deed::HeldBackBy)) << name;
   }
 }
