@@ -37,10 +37,9 @@ Engine::Routine EngineRequestExecutor::Exchange(std::shared_ptr<EngineRequestExe
     co_await Engine::NextFrame();
     if (!_request) co_return;
     elapsed = Engine::Time::Real() - start;
-    if (IsSilent()) silence = elapsed;
+    if (IsSilent()) silence += std::min(Engine::Time::UnscaledDelta(), 1.0f);  // after a longer frame it has slept
   }
-  const bool hasSlept = silence > Patience();  // the device, before it could take the answer
-  if (IsDone() && !IsLost() && !hasSlept) FailingCalls::Instance().HandleAnswer(silence);
+  if (IsDone() && !IsLost()) FailingCalls::Instance().HandleAnswer(silence);
   ConnectionDone(elapsed);
 }
 
