@@ -6,6 +6,7 @@
 #include "source/Features/AllianceWars/Map/Node.h"
 #include "source/Features/AllianceWars/Map/WarMapLoader.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Game/Inventory/GameEnergyService.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 #include "tests/support/OpenBundles.h"
 
@@ -120,6 +121,22 @@ TEST_F(WarMapTest, TheBarOnTopCountsHisWarCoins) {
   Server.Act([id = Wars()->GetCurrencyId()](Samples::Visit& visit) { Samples::Give(visit, id, 77); });
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   EXPECT_TRUE(UntilHeard([] { return Reads("577"); })) << Texts();
+}
+
+TEST_F(WarMapTest, WhoHasNoHornLeftSeesWhenTheNextOneComes) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter());
+  {
+    auto world = Server.World();
+    auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
+    auto& energy = items.PlayerEnergyListResponse->PlayerEnergyList[0].PlayerEnergies[1];
+    energy.CurrentAmount = 0;
+    energy.LastUpdate = Server.Time() - 105'000;  // each takes two minutes
+  }
+  Locator().Resolve<ClientServices>()->Get<GameEnergyService>()->RequestUpdatedPlayerEnergy();
+  const auto horns = [] { return Texts().substr(0, Texts().find(' ')); };  // the first that is read
+  EXPECT_TRUE(UntilHeard([&] { return horns().ends_with("s"); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([&] { return horns() == "1/15"; }, 1500)) << Texts();
 }
 
 TEST_F(WarMapTest, NothingRemainsOfAVisit) {
