@@ -14,6 +14,7 @@
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -169,8 +170,16 @@ static GIItemDropEntity::List GoodsOf(const Purchase& purchase) {
   return goods;
 }
 
+static bool HaveCome(const GIItemDropEntity::List& goods, const GIItemDropEntity::List& brought) {
+  const auto hasCome = [&](const auto& good) {
+    return std::ranges::any_of(
+        brought, [&](const auto& one) { return one->ItemId == good->ItemId && one->Amount >= good->Amount; });
+  };
+  return !goods.empty() && std::ranges::all_of(goods, hasCome);
+}
+
 // If the answer is lost, the server may have sold the goods all the same: then it has counted one more purchase of that
-// offer. The inventory is read anew before `ended` is called, so that the screen shows what the player really has.
+// offer. Of what belongs to none, the goods themselves tell. The inventory is read anew before `ended` is called, so that the screen shows what the player really has.
 void StoreService::FailConversion(const Purchase& purchase, int32_t purchasesBefore, const ErrorResponse& error,
                                   Converted ended) {
   if (!error.customError && !error.PlayerKnows) {
@@ -178,12 +187,15 @@ void StoreService::FailConversion(const Purchase& purchase, int32_t purchasesBef
   }
   if (!error.customError) AfterTransactionOrConversionPurchaseSuccess(nullptr);
   auto look = [this, purchase, purchasesBefore, ended = std::move(ended)](const ErrorResponse& failure) {
-    PurchaseProductResult result(failure);
-    if (failure.customError || CountPurchases(purchase) <= purchasesBefore) return ended(result, nullptr);
-    result = {};
+    const auto goods = purchase.Product ? GoodsOf(purchase) : GIItemDropEntity::List();
+    const bool isSold =
+        !failure.customError && (purchase.StoreProduct ? CountPurchases(purchase) > purchasesBefore
+                                                       : HaveCome(goods, _parent.Get<LostAnswers>()->Brought()));
+    if (!isSold) return ended(PurchaseProductResult(failure), nullptr);
+    PurchaseProductResult result;
     result.Success = true;
     result.Code = EPurchaseProductResultCode::Success;
-    result.RequestItemDrops = GoodsOf(purchase);
+    result.RequestItemDrops = goods;
     RunAfterTransactionCallbacks(purchase);
     EndConversion(purchase, result, ended);
   };

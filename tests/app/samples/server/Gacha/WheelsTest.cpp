@@ -94,7 +94,7 @@ TEST_F(WheelsTest, ASpinWhoseAnswerWasLostIsPaidOnceAndBringsItsPrize) {
 
 TEST_F(WheelsTest, WhatASpinHasCostIsKnownOnceTheServerCanTell) {
   Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
-  Server.Spoil("/playermodel/", Mishap::Refused, 2);
+  Server.Spoil("/playermodel/", Mishap::Refused, 3);
   ASSERT_TRUE(Spin(0));
   UntilAnswered();
   EXPECT_EQ(Inventory->Token.Tickets, 20);

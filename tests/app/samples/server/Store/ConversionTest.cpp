@@ -48,6 +48,12 @@ struct ConversionTest : testing::Test, Buyer {
     }
     return -1;
   }
+  int64_t ServersPurchases() {
+    const auto owned = Server.Player().Of<Samples::Inventory>();
+    int64_t all = 0;
+    for (const char* offer : {"offer_tickets", "offer_wood", "offer_crate"}) all += PurchasesOf(owned->Items, offer);
+    return all;
+  }
   void ExpectTheServers(const std::string& after, bool isTold = true) {
     if (isTold) EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000)) << after;
     UntilAnswered();
@@ -80,26 +86,26 @@ struct ConversionTest : testing::Test, Buyer {
 
 struct Way {
   const char* Name;
-  bool TellsTheEnd, IsCounted;  // IsCounted: by the server, for an offer
+  bool TellsTheEnd;
   bool (*Buy)(StoreFacade& stores, StoreFacade::Ended ended);
 };
 constexpr Way _ways[] = {
-    {"an offer, five at once", true, true,
+    {"an offer, five at once", true,
      [](StoreFacade& stores, StoreFacade::Ended ended) {
        auto offer = Buyer::Offer("offer_wood");
        offer->Multiplier = 5;
        return stores.TryPurchaseStoreProduct(offer, false, std::move(ended));
      }},
-    {"a message", true, false,
+    {"a message", true,
      [](StoreFacade& stores, StoreFacade::Ended ended) {
        return stores.TryPurchaseQVTProduct("offer_tickets", Buyer::Offer("offer_tickets")->BaseProduct(),
                                            std::move(ended));
      }},
-    {"a crate", true, true,
+    {"a crate", true,
      [](StoreFacade& stores, StoreFacade::Ended ended) {
        return stores.TryPurchaseStoreProduct(Buyer::Offer("offer_crate"), false, std::move(ended));
      }},
-    {"the catalogue", false, false,
+    {"the catalogue", false,
      [](StoreFacade& stores, StoreFacade::Ended) {
        auto product = Buyer::Locator().Resolve<GameItemFacade>()->GetGameItemById<GIConversionProduct>("product_wood");
        return stores.PurchaseGIConversionProduct(product);
@@ -114,11 +120,13 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
       const std::string after = way.Name + (mishap < 0 ? "" : " " + Engine::EnumName(Mishap(mishap)));
       if (mishap >= 0) Server.Spoil("/store/", Mishap(mishap));
       const int32_t before = Bought;
+      const int64_t sold = ServersPurchases();
       ASSERT_TRUE(way.Buy(*Stores(), Listener())) << after;
       EXPECT_FALSE(way.Buy(*Stores(), Listener())) << after;  // one purchase is under way
       ExpectTheServers(after, way.TellsTheEnd);
-      const bool isSold = mishap < 0 || (mishap >= int32_t(Mishap::Broken) && way.IsCounted);
+      const bool isSold = ServersPurchases() > sold;  // though the answer may be lost
       EXPECT_EQ(Bought - before, isSold && way.TellsTheEnd) << after;
+      EXPECT_TRUE(isSold || mishap >= 0 || !way.TellsTheEnd) << after;
       EXPECT_EQ(Offer("offer_wood")->Multiplier, 1);
       Server.Heal();
       ASSERT_TRUE(GoHome()) << after;
