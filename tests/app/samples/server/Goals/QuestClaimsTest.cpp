@@ -96,6 +96,21 @@ TEST_P(ClaimTest, WhateverHappensHeHasWhatTheServerSays) {
 INSTANTIATE_TEST_SUITE_P(Claims, ClaimTest, testing::ValuesIn(_troubles),
                          [](const auto& info) { return info.param.Name; });
 
+// One refused reward doesn't end the game.
+TEST_F(QuestClaimsTest, WhoReadsThatAClaimWasRefusedPlaysOn) {
+  BeginAtNoon();
+  const std::string login = "/authentication/v2/login";
+  const int32_t logins = Server.Count(login);
+  RefuseSecond(*this);
+  Service<Quests>()->ClaimQuest(Find("goal_potions"), {});
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("A reward could not be given. Please try again."); })) << Texts();
+  Tap("OK");
+  Play(5);
+  EXPECT_FALSE(Shows("ERROR"));
+  EXPECT_TRUE(IsHome());
+  EXPECT_EQ(Server.Count(login), logins);
+}
+
 TEST_F(QuestClaimsTest, DaysOfTapsAndMishapsEndWithWhatTheServerSays) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(Begin(Midnight));
