@@ -16,7 +16,9 @@
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -231,13 +233,18 @@ void AllianceWarsServiceOnline::GetOverallScore(
 
 void AllianceWarsServiceOnline::ClaimWarResultRewards(Id eventId, Id warGroupId,
                                                       Engine::Callback<void(const Drops&)> claimed, Failed failed) {
+  // The server may have given the rewards all the same: then he has more than before.
+  auto fail = [claimed, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    const Drops drops = error.MayBeDone() ? The<LostAnswers>()->Brought() : Drops();
+    drops.empty() ? failed(error) : claimed(drops);
+  };
   Call<Client::AllianceWarClaimRewards>(
       InWar<Client::TAllianceWarClaimRequest>(eventId, warGroupId),
       {.Group = AllianceWars, .Priority = Immediate, .SendsOnce = true},
-      [claimed = std::move(claimed)](const Client::TAllianceWarClaimResponse& answer) {
+      [claimed](const Client::TAllianceWarClaimResponse& answer) {
         claimed(GIItemDropEntity::Parse(answer.ItemDrops));
       },
-      _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
+      _parent.Get<InventoryService>()->AfterReadingAnew(std::move(fail)));
 }
 
 void AllianceWarsServiceOnline::GetWarLog(EAllianceWarsPhase phase, Id warGroupId, int64_t olderThan,

@@ -95,7 +95,9 @@ TEST_F(AllianceWarsFacadeTest, WhoLooksAtANodeStillDoesInTheNewerWar) {
 TEST_F(AllianceWarsFacadeTest, WhatHePreparesIsDoneThoughTheAnswerIsLost) {
   ASSERT_TRUE(Join());
   std::string refusals;
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& told) { refusals += told.Message; });
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& told) {
+    if (told.Message != "lost_answer_message") refusals += told.Message;  // which has him look himself
+  });
   const auto lose = [this](const char* call) { Server.Spoil(call, Samples::Mishap::Broken); };
   const auto keep = [] { return Wars()->GetMapData("")->GetNode("keep"); };
   Samples::EnlistOthers(*Server.World());

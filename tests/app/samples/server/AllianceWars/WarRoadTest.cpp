@@ -141,23 +141,19 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
   EXPECT_TRUE(UntilHeard([] { return IsHome(); })) << Texts();
 }
 
-// The server has given the rewards, but its answer was lost. The next try learns of it.
-TEST_F(WarRoadTest, WhoseRewardsCameUnheardIsNotOfferedThemForEver) {
+// The server has given the rewards, but its answer was lost.
+TEST_F(WarRoadTest, WhoseRewardsCameUnheardSeesThemOnce) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
   ASSERT_TRUE(Celebrate());
   const int32_t before = Has(Wars()->GetCurrencyId());
   Server.Spoil("/alliancewar/claim", Samples::Mishap::Broken, 1);
   Tap("War rewards");
-  for (int32_t tries = 0; tries < 2; ++tries) {
-    ASSERT_TRUE(UntilHeard([] { return CanTap("OK"); })) << Texts();
-    Tap("OK");
-    Wait(1);
-    if (CanTap("War rewards")) Tap("War rewards");
-  }
+  ASSERT_TRUE(UntilHeard([] { return CanTap("Continue"); })) << Texts();
+  EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
+  Tap("Continue");
   EXPECT_TRUE(UntilHeard([] { return Reads("You have your rewards. Make your heroes stronger for the next war!"); }))
       << Texts();
-  EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
   EXPECT_FALSE(CanTap("War rewards"));
 }
 
