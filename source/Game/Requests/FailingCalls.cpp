@@ -54,6 +54,7 @@ static bool MayComeTwice(const Client::Request& request) {
                                                "/notification/update",
                                                "/playerHas",
                                                "/search",
+                                               "/setTermsOfServiceAcceptedInfo",
                                                "/triggerAutomaticInvites"};
   const std::string path = request.GetPath().substr(request.BasePath.size());
   return std::ranges::any_of(words, [&](std::string_view word) { return path.find(word) != path.npos; });
