@@ -198,7 +198,11 @@ void AllianceServiceOnline::FindAllianceById(Id allianceId, Engine::Callback<voi
         found({answer.SharedAlliance, answer.NumberOfPlayers,
                answer.RequestState == Client::TEJoinRequestState::PENDING});
       },
-      [found, allianceId] { found(SearchAllianceResult::FailedResult(allianceId)); });
+      [found, allianceId](const Client::ErrorResponse& error) {
+        auto failed = SearchAllianceResult::FailedResult(allianceId);
+        failed.IsNoMore = IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE);
+        found(failed);
+      });
 }
 
 template <class TCall, class T>

@@ -27,6 +27,7 @@ struct SearchAllianceResult {
   int32_t MinimumEntryLevel = 0, MinimumRequiredTrophies = 0;
   bool StartSelected = false;  // selected when the list opens
   bool IsValidResult = true;   // false: the alliance's profile could not be had
+  bool IsNoMore = false;       // the server says that there is no such alliance now
 
   SearchAllianceResult() = default;
   explicit SearchAllianceResult(const Client::TSearchAlliance& record);

@@ -66,10 +66,9 @@ void Base::OnJoinPressed() {
 void Base::LookAgainAt(const std::shared_ptr<SearchAllianceResult>& alliance) {
   The<AllianceFacade>()->FindAllianceById(
       alliance->Id, Engine::Bind(this, [this, alliance](const SearchAllianceResult& now) {
-        if (!now.IsValidResult) {
-          if (const auto page = Owner().FindAbove<AlliancePage>()) page->Remove(alliance);
-          return;
-        }
+        const auto page = Owner().FindAbove<AlliancePage>();
+        if (now.IsNoMore && page) page->Remove(alliance);
+        if (!now.IsValidResult) return;
         *alliance = now;
         if (_data != alliance) return;
         ShowAlliance();

@@ -135,6 +135,7 @@ TEST_F(FindingOneTest, ARefusedRequestLeavesTheButtonAsItWas) {
   Search("lamps");
   TapAndRest("Ask to join");
   Server.Spoil("/alliance/askToJoin", Samples::Mishap::Refused);
+  Server.Spoil("/alliance/getProfile", Samples::Mishap::Refused);
   TapAndRest("Send");
   if (CanTap("OK")) TapAndRest("OK");
   EXPECT_TRUE(IsFree() && !Shows("ALLIANCE_REQUEST_TO_JOIN"));
