@@ -12,6 +12,7 @@
 #include "source/Game/Screens/UIStateConstants.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 #include "tests/support/KilledGame.h"
+#include "tests/support/LostAnswers.h"
 #include "tests/support/SilentEventApi.h"
 
 namespace Quib {
@@ -165,18 +166,23 @@ TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
 // Sent again, the call is refused, as the server has given the goods already.
 TEST_F(MoneyTest, NobodyIsToldToPayAgainForWhatHeHas) {
   Start();
-  for (const Mishap mishap : {Mishap::Broken, Mishap::Swallowed, Mishap::Garbled}) {
-    Server.Spoil(_finish, mishap);
+  const std::pair<const char*, std::function<void()>> losses[] = {
+      {"cut", [this] { Server.Spoil(_finish, Mishap::Broken); }},
+      {"swallowed", [this] { Server.Spoil(_finish, Mishap::Swallowed); }},
+      {"garbled", [this] { Server.Spoil(_finish, Mishap::Garbled); }},
+      {"emptied", [this] { LoseAnswers(Server, _finish); }}};
+  for (const auto& [name, lose] : losses) {
+    lose();
     Heard = 0;
     ASSERT_TRUE(Tap());
     WaitForTheEnd();
-    EXPECT_TRUE(IsBought) << Engine::EnumName(mishap);
+    EXPECT_TRUE(IsBought) << name;
     EXPECT_FALSE(Shows("ERROR")) << Texts();
     EXPECT_TRUE(Shows("REWARD_SYSTEM_POPUP")) << Texts();
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
     ASSERT_TRUE(GoHome());
   }
-  EXPECT_EQ(ServersGems(), 400);
+  EXPECT_EQ(ServersGems(), 500);
 }
 
 // The event sells a bag for gems, too.
