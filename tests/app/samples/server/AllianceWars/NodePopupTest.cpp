@@ -187,6 +187,11 @@ TEST_F(NodePopupTest, RandomTaps) {
         const auto mishap = Samples::Mishap(random() % 6);
         Server.Spoil("/alliancewar/", mishap), story += ", " + Engine::EnumName(mishap);
       }
+      if (!The<AllianceWarsFacade>()) {  // some failures begin the game anew
+        Server.Heal();
+        ASSERT_TRUE(GoHome()) << story;
+        ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; })) << story;
+      }
       if (random() % 12 == 0) Wars()->Evaluate({}, {}, true), story += ", read anew";
       Wait(float(random() % 8) / 10);
     }
