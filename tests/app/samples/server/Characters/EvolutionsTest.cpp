@@ -41,7 +41,6 @@ TEST_F(EvolutionsTest, TheyTellWhatEachBringsAndTakes) {
   EXPECT_EQ(Answers, 1);
 
   const auto chief = Characters().GetCharacterByGameItemId("chief");
-  const int32_t iron = Locator().Resolve<InventoryFacade>()->GetItemQuantity("iron");
   ASSERT_EQ(chief->Evolution(), 1);
   std::string brings, takes;
   for (const auto& evolution : Told) {
@@ -53,12 +52,12 @@ TEST_F(EvolutionsTest, TheyTellWhatEachBringsAndTakes) {
     brings += ", ";
     ASSERT_EQ(evolution->Requirements.size(), 1u);
     const MaterialRequirementModel& material = *evolution->Requirements[0];
-    EXPECT_EQ(evolution->CanEvolve(), iron >= material.RequiredQuantity);
-    EXPECT_EQ(material.AmountLabel(), std::to_string(iron) + "/" + std::to_string(material.RequiredQuantity));
-    takes += std::to_string(material.RequiredQuantity) + " " + material.Id() + ", ";
+    const int32_t owned = Locator().Resolve<InventoryFacade>()->GetItemQuantity(material.Id());
+    EXPECT_EQ(evolution->CanEvolve(), owned >= material.RequiredQuantity);
+    takes += material.AmountLabel() + " " + material.Id() + ", ";
   }
   EXPECT_EQ(brings, "2 skin 2, 3 chief_1_vanguard, 4 chief_2_sabre, ");
-  EXPECT_EQ(takes, "2 iron, 4 iron, 6 iron, ");
+  EXPECT_EQ(takes, "5/2 iron, 4 atom_north, 6 atom_north, ");
 }
 
 TEST_F(EvolutionsTest, NobodyHasNone) {

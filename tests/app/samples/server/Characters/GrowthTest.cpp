@@ -1,4 +1,5 @@
 // What makes a character stronger, by taps: potions, evolutions. Its numbers and skills, and who may be unlocked.
+#include "app/samples/server/Inventory.h"
 #include "engine/animation/Animator.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -164,7 +165,10 @@ TEST_F(GrowthTest, EachSkillIsListedInTheVersionThatHeHas) {
 // ---- Evolutions
 
 TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
-  const auto evolve = [&](const char* next, const char* skill) {
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "atom_north", 10); });
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  UntilAnswered();
+  const auto evolve = [&](const char* next, const char* skill, const char* price) {
     Open("wall");
     Tap("Evolve");
     Wait(1);
@@ -172,16 +176,17 @@ TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
     UntilResting([] { return The1<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
     EXPECT_TRUE(Reads(next) && Reads(skill)) << Texts();
     EXPECT_TRUE(Sees("CHARACTER_EVOLUTION"));
-    EXPECT_TRUE(Reads(std::to_string(Owned("wood")) + "/" + std::to_string(2 * Who("wall")->Evolution())));
+    EXPECT_TRUE(Reads(price)) << Texts();
   };
   const char* path = "/recipe/processUpgradeCharacterEvolutionRecipe";
   Server.Spoil(path, Mishap::Refused);
-  evolve("Evolution 2", "Mortar");
+  evolve("Evolution 2", "Mortar", "20/2");
   Server.Spoil(path, Mishap::Broken);
-  evolve("Evolution 3", "Keystone");
-  evolve("Evolution 4", "Ram II");
+  evolve("Evolution 3", "Keystone", "4");
+  evolve("Evolution 4", "Ram II", "6");
   EXPECT_EQ(Who("wall")->Evolution(), 3);
-  EXPECT_EQ(Owned("wood"), 20 - 2 - 4);
+  EXPECT_EQ(Owned("wood"), 20 - 2);
+  EXPECT_EQ(Owned("atom_north"), 10 - 4);
 }
 
 TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
@@ -260,7 +265,7 @@ TEST_F(ManualClaimTest, IsAskedForUntilThePlayerHasDecided) {
   Wait();
   EXPECT_FALSE(Reads("A new hero!"));
   Play();  // the next time
-  Tap("Later");
+  Tap("Don't ask again");
   ASSERT_TRUE(GoHome());
   Start();
   ASSERT_TRUE(GoHome());

@@ -67,8 +67,9 @@ TEST_F(TuneUpsTest, TheFirstEvolutionOpensMoreEvenWhenAskedTwice) {
 
 // The server would take a second call for the next evolution, and its price.
 TEST_F(TuneUpsTest, WhoTapsTwiceEvolvesOnce) {
-  for (const auto owned = Owned(); auto& material : owned->Items.PlayerMaterialListResponse->PlayerMaterialList)
-    material.Quantity = 100;
+  Server.Act([](Samples::Visit& visit) {
+    for (const char* item : {"iron", "atom_north"}) Samples::Give(visit, item, 100);
+  });
   Begin();
   const auto chief = Character("chief");
   EXPECT_TRUE(chief->Evolve());
