@@ -233,20 +233,20 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   std::vector<TBattleCharacter> attackers = battles.Open->Parameters.Attackers;
   std::vector<TBattleCharacter> defenders = battles.Open->Parameters.Defenders;
   TBattleResult result = asked;
+  const auto again = PlayAgain(*battles.Open, result);
   if (result.FinishFlow == TBattleFinishFlow::FORFEIT) {
     result.Stars = 0;  // whatever was fought until then
   } else {
-    const auto again = PlayAgain(*battles.Open, result);
     const std::string difference = FindDifference(again, result);
     if (!difference.empty()) {
       Engine::Log::Error("The sample server has come to another end of a battle: " + difference);
       CountAsLost(visit);  // else nonsense would be the way out of each battle that goes badly
       Visit::Refuse(TECustomErrorType::ERROR_INVALID_BATTLE, difference);
     }
-    const Battle::VadovModel& model = *again.finalBattleInstance->VadovModel;
-    ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(attackers, model.Team1);
-    ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(defenders, model.Team2);
   }
+  const Battle::VadovModel& model = *again.finalBattleInstance->VadovModel;
+  ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(attackers, model.Team1);
+  ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(defenders, model.Team2);
   result.PoweredLeftTeam = attackers;  // as they have come out of it, whatever the game says
   result.PoweredRightTeam = defenders;
   told.Stars = result.Stars;

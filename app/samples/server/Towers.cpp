@@ -134,10 +134,11 @@ static void TakeHealth(TBattleCharacter& fighter, const Hurt& hurt) {
   fighter.LostHp = known->second.LostHp;
   fighter.IsAlive = known->second.IsAlive;
 }
-static void Remember(Hurt& hurt, const TBattleCharacter& fighter) {
+// Whoever gives up keeps all wounds, also those that were healed in the battle: else that would be the cheapest cure.
+static void Remember(Hurt& hurt, const TBattleCharacter& fighter, bool hasGivenUp = false) {
   TEnduranceTowerCharacter& character = hurt[fighter.Identifier];
   character.CharacterId = fighter.Identifier;
-  character.LostHp = fighter.LostHp;
+  character.LostHp = std::max<int32_t>(fighter.LostHp, hasGivenUp ? character.LostHp : 0);
   character.IsAlive = fighter.IsAlive;
 }
 // The state of the player's fighters or of the lent ones, which stand first in the team.
@@ -160,7 +161,10 @@ static void Finish(const std::string& eventId, const TBattleResult& result, TBat
   const TEnduranceTower& tower = TowerOf(visit, eventId);
   TEnduranceTowerState& climb = ClimbOf(visit, eventId);
   const TEnduranceTowerStage& stage = Find(Find(tower.Floors, climb.CurrentFloorId).Stages, climb.CurrentStageId);
-  for (const TBattleCharacter& fighter : result.PoweredLeftTeam) Remember(HurtOf(climb, stage, fighter), fighter);
+  const bool hasGivenUp = result.FinishFlow == TBattleFinishFlow::FORFEIT;
+  for (const TBattleCharacter& fighter : result.PoweredLeftTeam) {
+    Remember(HurtOf(climb, stage, fighter), fighter, hasGivenUp);
+  }
   for (const TBattleCharacter& fighter : result.PoweredRightTeam) Remember(climb.StageDefenders, fighter);
   if (result.Stars > 0) Win(tower, stage, climb, *told.BattleData->EnduranceTowerFinishBattleResponse, visit);
 }

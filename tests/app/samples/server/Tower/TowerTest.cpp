@@ -1,6 +1,8 @@
 // The way up an endurance tower: who is hurt stays so, and the stash fills.
 #include "app/samples/server/Towers.h"
 #include "source/Battle/BattleInstance.h"
+#include "source/Battle/Model/VadovCharacter.h"
+#include "source/Battle/Model/VadovModel.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/Team.h"
@@ -113,6 +115,28 @@ TEST_F(TowerTest, ATeamThatIsConfirmedAtOnceFightsAsHurtAsItIs) {
   ASSERT_TRUE(Fight("next stage of the tower"));
   EXPECT_TRUE(End()->IsVictory);
   EXPECT_GT(lost, 0);
+}
+
+// Also those that he has healed in this battle: else giving up would be the cheapest cure.
+TEST_F(TowerTest, WhoGivesUpKeepsTheWoundsOfHisHeroes) {
+  const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
+  ASSERT_TRUE(Climb(friends));
+  std::map<std::string, int32_t> before, after;
+  for (const auto& [id, character] : Newest()->PlayerCollection) before[id] = character.LostHp;
+
+  const Battle::BattleInstance* battle = nullptr;
+  UnseenBattle::Begins.Add([&](Battle::BattleInstance& begun) { battle = &begun; });
+  int32_t turns = 0;
+  UnseenBattle::Decide = [&](const auto& question) -> std::optional<UnseenBattle::Decision> {
+    if (++turns < 4) return Battle::BattleUtils::DecideAutomatically(question);
+    for (const Battle::VadovCharacter* hero : battle->VadovModel->Team1) {
+      after[hero->GameItemId()] = std::max(hero->GetLostHp(), before[hero->GameItemId()]);
+    }
+    return std::nullopt;
+  };
+  EXPECT_FALSE(Climb(friends));
+  EXPECT_NE(after, before);
+  for (const auto& [id, character] : Newest()->PlayerCollection) EXPECT_EQ(character.LostHp, after[id]) << id;
 }
 
 TEST_F(TowerTest, ARevivalWhoseAnswerIsLostIsPaidOnce) {
