@@ -26,6 +26,8 @@ class Exchange {
     Set(CURLOPT_FRESH_CONNECT, long(_transfer->SendsOnce));  // the library repeats only what has met a used connection
     Set(CURLOPT_CONNECTTIMEOUT, long(WebRequest::ConnectSeconds));
     Set(CURLOPT_TIMEOUT, long(_transfer->TimeoutSeconds));
+    Set(CURLOPT_PREREQFUNCTION, &Exchange::HandleSending);
+    Set(CURLOPT_PREREQDATA, this);
     Set(CURLOPT_QUICK_EXIT, 1L);  // who gives up doesn't wait for a silent name server: all others would, too
     Set(CURLOPT_WRITEFUNCTION, &Exchange::HandleBody);
     Set(CURLOPT_WRITEDATA, this);
@@ -99,6 +101,10 @@ class Exchange {
   }
   void AddHeader(const char* line) { _headers = curl_slist_append(_headers, line); }
 
+  static int HandleSending(void* self, char*, char*, int, int) {
+    ++static_cast<Exchange*>(self)->_reply.Sendings;
+    return CURL_PREREQFUNC_OK;
+  }
   static size_t HandleHeader(char* data, size_t, size_t size, void* self) {
     static_cast<Exchange*>(self)->_lastHeard = Clock::now();
     HeaderMap& headers = static_cast<Exchange*>(self)->_reply.Headers;

@@ -33,6 +33,7 @@ struct WebReply {
   std::string Error;
   HeaderMap Headers;
   std::error_code FileProblem = {};  // why the body's file can't be written: a full disk, for one
+  int32_t Sendings = 0;              // how often the request has gone out: see SendsOnce
   std::string Text() const { return {Body.begin(), Body.end()}; }
 };
 

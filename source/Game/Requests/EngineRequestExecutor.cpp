@@ -57,11 +57,10 @@ void EngineRequestExecutor::Send() {
   static const std::string systemVersion = ReadOperatingSystemVersion();
   _webRequest = std::make_unique<Engine::WebRequest>(MethodOf(*_request), _request->GetPath());
   _webRequest->FollowsRedirections = false;  // the access token is for this host alone
+  _webRequest->SendsOnce = _request->SendsOnce;
   // A slow login may have made an account: sent again, it would make another one.
   const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;
   const int32_t patience = isLoggedIn && !_request->SendsOnce ? FailingCalls::Instance().PatienceWith(*_request) : 0;
-  // The game has to know of each attempt of what acts: the server may refuse the second one.
-  _webRequest->SendsOnce = _request->SendsOnce || (isLoggedIn && patience == 0);
   // Only silence counts: over a slow line a long answer takes minutes.
   _webRequest->StallSeconds = float(patience > 0 ? std::min(patience, TransferTimeoutSeconds) : TransferTimeoutSeconds);
   _webRequest->Body = _request->GetRequestBuffer();
@@ -88,6 +87,7 @@ void EngineRequestExecutor::ConnectionDone(double elapsed) {
   const std::string path = request->GetPath().substr(request->BasePath.size());
   const int64_t size = _webRequest->DownloadedBytes();
   request->IsEngineTimeout = IsLost();
+  if (_webRequest->Reply().Sendings > 1) request->WentUnanswered = true;
   SetBusy(false);
   if (IsDone() && !IsError()) {
     const Engine::HeaderMap& headers = _webRequest->Reply().Headers;

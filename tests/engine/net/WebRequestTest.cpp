@@ -245,6 +245,7 @@ TEST_F(WebRequestTest, WhatPaysGoesOutOnceEvenWhereTheLineClosesWithoutAByte) {
     Send(request);
     EXPECT_EQ(request.Reply().Result, WebResult::ConnectionError);
     EXPECT_EQ(server.Count("/pay") - asked, sendsOnce ? 1 : 2);
+    EXPECT_EQ(request.Reply().Sendings, sendsOnce ? 1 : 2);
   }
 }
 
