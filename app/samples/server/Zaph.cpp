@@ -164,6 +164,19 @@ static void Remember(Visit& visit, const std::string& stageId, const std::vector
   visit.Player().Of<BossProgress>().Best[stageId] = std::move(best);
 }
 
+// What the player has brought his alliance: the points of his best battle, and some for each achievement.
+static int32_t PointsIn(Visit& visit, const std::string& eventId) {
+  static constexpr int32_t pointsPerAchievement = 50;
+  const BossProgress& progress = visit.Player().Of<BossProgress>();
+  int64_t points = 0;
+  for (const Stage& stage : StagesOf(visit, eventId)) {
+    const auto known = progress.Stages.find(stage.Id);
+    if (known != progress.Stages.end()) points = std::max<int64_t>(points, known->second.HighestScore);
+  }
+  for (const auto& [id, stages] : progress.Achievements) points += stages.empty() ? 0 : pointsPerAchievement;
+  return int32_t(points);
+}
+
 static void Finish(const std::string& eventId, const std::string& stageId, const std::vector<TBattleCharacter>& team,
                    const TBattleResult& result, TBattleResume& told, Visit& visit) {
   if (result.Stars < 1) return;
@@ -173,8 +186,9 @@ static void Finish(const std::string& eventId, const std::string& stageId, const
       GiveReward(visit, isFirst ? stage.FirstTimeReward : stage.SubsequentReward);
   int32_t score = 0;
   for (const auto& [rule, points] : result.LeftScoring) score += points;
+  const int32_t before = PointsIn(visit, eventId);
   Remember(visit, stageId, team, result, score);
-  AddEventPoints(visit, score, eventId);
+  AddEventPoints(visit, PointsIn(visit, eventId) - before, eventId);
 }
 
 // Who fits no rule needs a place that none of them reserves.

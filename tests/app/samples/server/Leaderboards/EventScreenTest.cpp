@@ -62,7 +62,7 @@ TEST_F(EventScreenTest, ThroughTheTiers) {
   EXPECT_TRUE(Reads("Tier 2") && Reads("Robin")) << Texts();
   Tap("How to win points");
   Wait(2);
-  EXPECT_TRUE(Reads("The chest of the race") && Reads("Place 11+")) << Texts();
+  EXPECT_TRUE(Reads("Each star that you win") && Reads("Place 11+")) << Texts();
   Tap("MilestonesTab");
   Wait(2);
   EXPECT_TRUE(Reads("120") && Reads("500") && Reads("A pile of gems")) << Texts();

@@ -63,7 +63,7 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   }));
   const int64_t score = shallows->HighestScore();
   EXPECT_GE(score, 100);
-  EXPECT_EQ(standing->Competitor.Score, score);
+  EXPECT_EQ(standing->Competitor.Score, score + 50);  // and an achievement
   EXPECT_TRUE(deep->IsJustUnlocked());
   EXPECT_FALSE(deep->IsJustUnlocked());
   EXPECT_FALSE(Events()->ShouldRedirectToAchievementsTab());  // the next stage comes first
@@ -83,6 +83,11 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   ASSERT_TRUE(App->FramesUntil([&] { return crew->Stages.at(0) != shallows; }));
   EXPECT_TRUE(crew->Stages.at(0)->IsBeaten());
   EXPECT_EQ(crew->Stages.at(0)->HighestScore(), score);
+
+  ModePlayer::Stage = "crew_shallows";
+  ASSERT_TRUE(Fight("zaph"));
+  UntilAnswered();
+  EXPECT_EQ(standing->Competitor.Score, crew->Stages.at(0)->HighestScore() + 50);  // only his best battle counts
 }
 
 TEST_F(ZaphTest, ABossWhoHasGrownSinceHeLookedIsFoughtAsHeIs) {
