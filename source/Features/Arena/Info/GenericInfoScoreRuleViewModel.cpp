@@ -9,7 +9,7 @@ DESCRIBE(GenericInfoScoreRuleViewModel, InitializableViewModel, LocalizationKey,
 void GenericInfoScoreRuleViewModel::OnShow() {
   ViewModelOf::OnShow();
   LocalizationKey = _data ? _data->ScoringRuleLocalizationKey() : "";
-  Points = _data ? std::to_string(_data->Points()) : "";
+  Points = _data ? _data->Points() : 0;
 }
 
 void GenericInfoScoreRuleViewModel::OnHide() {

@@ -11,7 +11,8 @@ struct IScoringRule;
 // A rule that gives points in a battle, and how many.
 class GenericInfoScoreRuleViewModel : public ViewModelOf<Battle::IScoringRule> {
  public:
-  PropertyBinding<std::string> LocalizationKey, Points;
+  PropertyBinding<std::string> LocalizationKey;
+  PropertyBinding<int32_t> Points;
 
   void OnShow() override;
   void OnHide() override;
