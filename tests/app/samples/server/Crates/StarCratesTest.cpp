@@ -31,7 +31,7 @@ TEST_F(StarCratesTest, OneAfterTheOtherCanBeOpened) {
   EXPECT_TRUE(Reads("7/5")) << Texts();
   Tap("AboutStars");
   Wait(1);
-  EXPECT_TRUE(Reads("Every battle that you win brings stars, and stars open crates.")) << Texts();
+  EXPECT_TRUE(Reads("Victories bring stars, except in adventures. Stars open crates.")) << Texts();
   EXPECT_TRUE(Reads("Gold: 100.00%") && Reads("Iron: 100.00%")) << Texts();
   PressBackKey();
   Look();

@@ -112,7 +112,7 @@ TEST_F(GiftGrabScreensTest, ABustIsPaidForOrEndsTheRun) {
   Wait(1);
   Tap("Give up");
   Wait();
-  EXPECT_TRUE(Reads("You lose all gifts of this run. Stages to the next SUPERJACKPOT: 2")) << Texts();
+  EXPECT_TRUE(Reads("You lose all gifts of this run. Stages to the next jackpot: 2")) << Texts();
   Tap("Stay");
   Wait();
   PressBackKey();
