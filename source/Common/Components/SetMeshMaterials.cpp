@@ -17,15 +17,14 @@ bool SetMeshMaterials::Initialize(bool) {
 void SetMeshMaterials::HandleEnable() {
   Graphic::HandleEnable();
   Initialize(true);
-  if (!useRectClipping) LeaveMasksAbove();
+  if (!useRectClipping || CustomMask) LeaveMasksAbove();
 }
 
-// They cut off nothing that has a canvas of its own. Its order is the one in which it would have been drawn.
+// They cut off nothing that has a canvas of its own. It is drawn in the same order as the one above.
 void SetMeshMaterials::LeaveMasksAbove() {
-  const auto above = Owner().FindAllAbove<Engine::Canvas>();
-  if (above.empty() || Owner().Find<Engine::Canvas>()) return;
-  const auto ordered = std::ranges::find_if(above, &Engine::Canvas::OverrideSorting);
-  const int32_t order = (ordered == above.end() ? above.back() : *ordered)->SortingOrder;
+  const auto above = Owner().FindAbove<Engine::Canvas>();
+  if (!above || Owner().Find<Engine::Canvas>()) return;
+  const int32_t order = std::get<int32_t>(above->DrawOrder());
   auto& own = Owner().Add<Engine::Canvas>();
   own.SortingOrder = order;
   own.OverrideSorting = true;
