@@ -105,8 +105,9 @@ void TeamSelectionViewModel::UpdateSelectionBindings() {
   MainDescription = _context->Description();
 
   const auto health = _context->HealthOf(team);
-  HasHealing = health.has_value();
   CanHeal = health && health->CanBeHealed;
+  HasHealing = CanHeal || (health && CanClick);  // else its place tells how many are missing
+  if (CanHeal) StillMissing = "";
   if (health && !health->CanFight) {
     IsBlockedByMandatoryRule = true;
     MainDescription = "ui_text_team_select_screen_heal_message";

@@ -446,9 +446,13 @@ TEST_F(TeamChoiceTest, WhoIsLeftOverInAReadyMadeTeamWaitsBesideIt) {
 TEST_F(TeamChoiceTest, WhoHasFallenKeepsTheTeamFromFightingUntilHeIsHealed) {
   ASSERT_NO_FATAL_FAILURE(ChooseAfterADefeatInTheTower());
   const auto towers = The<EnduranceTowerFacade>();
-  Teams()->RemoveAllCharacters(true);
-  Teams()->SelectCharacter(0, Who("wall"));
-  Wait();
+  for (const int32_t least : {2, 1}) {  // he can be healed before the team is complete
+    Teams()->CurrentContext()->MinCharactersPerTeam = least;
+    Teams()->RemoveAllCharacters(true);
+    Teams()->SelectCharacter(0, Who("wall"));
+    Wait();
+    EXPECT_TRUE(CanTap("Heal") && !Reads("Add 1 more")) << Texts();
+  }
   const std::string hint = "Somebody in your team is hurt. Heal your heroes, or choose others.";
   EXPECT_TRUE(Reads(hint));
   Tap("FIGHT");
