@@ -19,11 +19,12 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Screens/ScreenMessages.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
 DESCRIBE(CampaignScrollableBinding, PooledScrollableBindingBase);
-DESCRIBE(CampaignActViewModel, InitializableViewModel, Title, Description, CampaignImagePath, Stages, Timer,
+DESCRIBE(CampaignActViewModel, InitializableViewModel, Title, Description, CampaignImagePath, Stages, HasTimer, Timer,
          ScrollElementTarget, _cover, _stageList, _offer, _energy);
 
 void CampaignActViewModel::Initialize() {
@@ -69,7 +70,7 @@ void CampaignActViewModel::HandleCampaign(const CampaignUpdatedMessage& message)
   HandleList({});
   if (!_act || message.Campaign->CampaignId() != CampaignOf(*_act).CampaignId()) return;
   AskForRewards();
-  _clock.Set(CampaignOf(*_act).NextResetTime);
+  ShowReset();
 }
 
 // Waits a frame: the screen that would open now would get the same message while it is still being raised.
@@ -122,11 +123,18 @@ void CampaignActViewModel::ShowStages() {
   const auto target = stages.empty() ? nullptr : stages[std::min(next, stages.size() - 1)];
   if (!_act->Chapter->IsChallenge()) _bar = CampaignEnergies::HoldForStages(stages);
   Stages = std::move(stages);
-  _clock.Set(CampaignOf(*_act).NextResetTime);
+  ShowReset();
   ShowOffer();
   const auto item = _act->GameItem();
   ShowPart(_energy, item ? Engine::Any(BattleEnergyData{item->StageBattleCostItemId()}) : Engine::Any());
   ScrollElementTarget = target;
+}
+
+// Not every campaign has one, and the next one is known only once the server has told it.
+void CampaignActViewModel::ShowReset() {
+  const int64_t reset = CampaignOf(*_act).NextResetTime;
+  HasTimer = The<GlobalTimeFacade>()->GetDifferenceInSeconds(reset) > 0;
+  HasTimer ? _clock.Set(reset) : _clock.Clear();
 }
 
 void CampaignActViewModel::ShowOffer() {

@@ -22,6 +22,7 @@ class CampaignActViewModel : public InitializableViewModel {
   PropertyBinding<std::string> Title, Description;
   PropertyBinding<std::string> CampaignImagePath;
   PropertyBinding<std::vector<std::shared_ptr<StageInfo>>> Stages;
+  PropertyBinding<bool> HasTimer;
   PropertyBinding<std::string> Timer;                               // the time until all stages can be won again
   PropertyBinding<std::shared_ptr<StageInfo>> ScrollElementTarget;  // the first stage that the player hasn't won
 
@@ -39,10 +40,11 @@ class CampaignActViewModel : public InitializableViewModel {
   void ShowCover();
   void ShowStages();
   void ShowOffer();
+  void ShowReset();
   void AskForRewards() const;
 
   std::shared_ptr<ActInfo> _act;  // null until one is selected
-  ServerCountdown _clock{Timer};
+  ServerCountdown _clock{Timer, Engine::Bind<&CampaignActViewModel::ShowReset>(this)};
   Held _bar;
   Engine::Ref<Engine::SceneObject> _cover;
   Engine::Ref<CampaignScrollableBinding> _stageList;

@@ -5,12 +5,13 @@
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 DESCRIBE(CampaignRegionViewModel, FSMButtonViewModel, Name, Title, ConcludedStages, CampaignRegionImagePath, Available,
-         EnableToggle, RecentlyUnlocked, _unlockAnimationDelay);
+         EnableToggle, RecentlyUnlocked, TellsLevel, _unlockAnimationDelay);
 
 void CampaignRegionViewModel::SetData(const Engine::Any& data) {
   _act = WithCampaign(data.TryShare<ActInfo>());
@@ -23,19 +24,27 @@ static std::string TitleOf(const ActInfo& act) {
   return Localized("campaign_region_locked_required_level", item->RequiredPlayerLevel());
 }
 
+static bool LacksLevelBeside(const ActInfo& act) {
+  const auto item = act.GameItem();
+  if (act.Status.Enabled || item->RequiredPlayerLevel() <= The<InventoryFacade>()->PlayerExperience.Level) return false;
+  const auto lock = item->GetFirstUnlockRequirement(act.Status.LockReasons);
+  return !lock || lock->GetLockType() != ELockReason::BelowLevel;
+}
+
 void CampaignRegionViewModel::OnShow() {
   FSMButtonViewModel::OnShow();
-  EnableToggle = RecentlyUnlocked = false;
+  EnableToggle = RecentlyUnlocked = TellsLevel = false;
   const auto item = _act ? _act->GameItem() : nullptr;
   if (!item) return;
   Available = _act->Status.Enabled;
   Name = item->Name();
   Title = TitleOf(*_act);
+  TellsLevel = LacksLevelBeside(*_act);
   ConcludedStages = CampaignTexts::WonStages(*_act);
   const auto campaign = CampaignOf(*_act).GameItem();
-  if (Available && campaign) {
-    CampaignRegionImagePath = The<AssetFacade>()->GetMappedAssetEnginePath(*campaign, EAssetType::CampaignRegionImage);
-  }
+  const bool hasPicture = Available && campaign;
+  CampaignRegionImagePath =
+      hasPicture ? The<AssetFacade>()->GetMappedAssetEnginePath(*campaign, EAssetType::CampaignRegionImage) : "";
   if (_act->JustUnlocked) _unlocking = StartRoutine(ShowUnlocking());
 }
 

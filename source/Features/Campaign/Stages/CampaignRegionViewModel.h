@@ -14,6 +14,8 @@ class CampaignRegionViewModel : public FSMButtonViewModel {
   PropertyBinding<std::string> ConcludedStages;  // "3/12"
   PropertyBinding<std::string> CampaignRegionImagePath;
   PropertyBinding<bool> Available, EnableToggle, RecentlyUnlocked;
+  PropertyBinding<bool>
+      TellsLevel;  // closed: the player lacks the level in the title, and the lock tells something else
 
   void SetData(const Engine::Any& data) override;  // an ActInfo
   void OnShow() override;

@@ -12,7 +12,7 @@
 
 namespace Quib {
 
-DESCRIBE(EventLeaderboardMilestoneViewModel, InitializableViewModel, EventTitle, EventDescription, EventTimer,
+DESCRIBE(EventLeaderboardMilestoneViewModel, InitializableViewModel, EventTitle, EventDescription, EventTimer, HasTimer,
          PlayerScore, MilestoneProgression, EventMilestones, ScoreIcon, EventLeaderboardTitleRibbonColor);
 DESCRIBE(EventLeaderboardMilestoneItemViewModel, InitializableViewModel, MilestoneScore, BannerRewardTitle,
          IsMilestoneAchieved, ShowBannerReward, RewardDrops, BannerRewardIcon, _gridLayoutGroup,
@@ -47,13 +47,15 @@ void EventLeaderboardMilestoneViewModel::OnShow() {
   EventMilestones = milestones;
   MilestoneProgression = ProgressOf(config.Milestones, score);
   DownloadableAssetHelper::DownloadAndFillRawImage(config.ScoreIcon, this, ScoreIcon);
-  _clock.Show(*_data);
+  ShowTime();
 }
 void EventLeaderboardMilestoneViewModel::OnHide() {
   _clock.Clear();
   DownloadableAssetHelper::DownloadAndFillRawImage("", this, ScoreIcon);
   ViewModelOf::OnHide();
 }
+
+void EventLeaderboardMilestoneViewModel::ShowTime() { HasTimer = _clock.Show(*_data); }
 
 // ---- One milestone
 

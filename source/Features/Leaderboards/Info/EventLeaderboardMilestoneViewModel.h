@@ -22,6 +22,7 @@ struct EventLeaderboardMilestoneContext {
 class EventLeaderboardMilestoneViewModel : public ViewModelOf<EventLeaderboardInfo> {
  public:
   PropertyBinding<std::string> EventTitle, EventDescription, EventTimer, PlayerScore;
+  PropertyBinding<bool> HasTimer;               // false: the event is over, and so is the time for its rewards
   PropertyBinding<float> MilestoneProgression;  // each milestone takes an equal part of the bar
   PropertyBinding<std::vector<EventLeaderboardMilestoneContext>> EventMilestones;
   PropertyBinding<RawImageBindingSetup> ScoreIcon;
@@ -33,7 +34,9 @@ class EventLeaderboardMilestoneViewModel : public ViewModelOf<EventLeaderboardIn
   static float ProgressOf(const std::vector<EventLeaderboardMilestone>& milestones, int32_t score);
 
  private:
-  EventClock _clock{EventTimer};
+  void ShowTime();
+
+  EventClock _clock{EventTimer, Engine::Bind<&EventLeaderboardMilestoneViewModel::ShowTime>(this)};
   DESCRIBED(EventLeaderboardMilestoneViewModel)
 };
 

@@ -42,11 +42,12 @@ void StoreTabViewModel::OnHide() {
 }
 
 void StoreTabViewModel::DrawBanner() {
-  HasBanner = _data->BannerType != EBannerType::None;
   IsTimerBanner = _data->BannerType == EBannerType::Timer && _data->DisplayTimer && _data->GetStoreRemainingTimeFunc;
+  const int32_t secondsLeft = IsTimerBanner ? _data->GetStoreRemainingTimeFunc() : 0;
+  HasBanner = IsTimerBanner ? secondsLeft > 0 : _data->BannerType != EBannerType::None;
   BannerBackgroundColor = IsTimerBanner ? TimerBannerColor : _data->BannerColor;
-  if (IsTimerBanner) {
-    _clock.Set(The<GlobalTimeFacade>()->ServerTime() + int64_t{1000} * _data->GetStoreRemainingTimeFunc());
+  if (secondsLeft > 0) {
+    _clock.Set(The<GlobalTimeFacade>()->ServerTime() + int64_t{1000} * secondsLeft);
   } else {
     _clock.Clear();
     BannerText = _data->BannerText;

@@ -37,7 +37,7 @@ class StoreTabViewModel : public ViewModelOf<StoreViewData> {
   Engine::Color TimerBannerColor{0.5f, 0.5f, 0.5f, 1};
   StoreTabWidthData _withIcon, _withoutIcon;
   float _smallestLetters = 15;
-  ServerCountdown _clock{BannerText};
+  ServerCountdown _clock{BannerText, Engine::Bind<&StoreTabViewModel::DrawBanner>(this)};
   Engine::RoutineHandle _clearing;
   DESCRIBED(StoreTabViewModel)
 };

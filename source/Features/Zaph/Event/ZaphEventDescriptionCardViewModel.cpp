@@ -13,11 +13,12 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
 DESCRIBE(ZaphEventDescriptionCardViewModel, InitializableViewModel, EventName, Description, RemainingTime, TimerText,
-         IsPreview, NotificationBadge, ShowCheckmarkNotificationBadge, IsCharacter, IsBossKnown, BossName,
+         HasTimer, IsPreview, NotificationBadge, ShowCheckmarkNotificationBadge, IsCharacter, IsBossKnown, BossName,
          EventCardIsLoading, UIPalette, MainImage, MainMaterial, MainIconColor, ShowLights, TotemIconPath,
          TotemIconShaderParameter, TotemComingSoonTrigger, EventIntroAnimationTrigger, MilestoneAnimationTrigger,
          IsLeaderboardEventAvailable, MilestoneTitle, MilestoneProgressionText, MilestoneProgression, LeaderboardIcon,
@@ -64,11 +65,17 @@ void ZaphEventDescriptionCardViewModel::ShowTexts() {
   Description = Localized(isFarAway       ? _data->ComingSoonDescriptionKey
                           : IsPreviewed() ? _data->PreviewDescriptionKey
                                           : _data->DescriptionKey);
-  TimerText = IsPreviewed() ? "zaphrnd_event_starts_in" : "zaphrnd_event_ends_in";
-  _clock.Set(IsPreviewed() ? _data->StartDate : _data->EndDate);
+  ShowTime();
   const auto boss = The<GameItemFacade>()->GetGameItemById<GICharacter>(_data->Totem->TotemBossId);
   IsBossKnown = boss && !IsPreviewed();
   BossName = IsBossKnown ? GetLocalizedCharacterName(boss->Name()) : "";
+}
+
+void ZaphEventDescriptionCardViewModel::ShowTime() {
+  const int64_t change = IsPreviewed() ? _data->StartDate : _data->EndDate;
+  TimerText = IsPreviewed() ? "zaphrnd_event_starts_in" : "zaphrnd_event_ends_in";
+  HasTimer = The<GlobalTimeFacade>()->GetDifferenceInSeconds(change) > 0;
+  HasTimer ? _clock.Set(change) : _clock.Clear();
 }
 
 // ---- The boss's picture

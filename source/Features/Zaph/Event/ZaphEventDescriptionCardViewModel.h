@@ -15,6 +15,7 @@ class ZaphEventDescriptionCardViewModel : public CardOf<ZaphEventInfo> {
  public:
   PropertyBinding<std::string> EventName, Description;
   PropertyBinding<std::string> RemainingTime, TimerText;  // the second one: a key
+  PropertyBinding<bool> HasTimer;                         // false: the event has no end, or it has come
   PropertyBinding<bool> IsPreview;
   PropertyBinding<bool> NotificationBadge, ShowCheckmarkNotificationBadge;  // the event is new; a reward can be claimed
 
@@ -47,6 +48,7 @@ class ZaphEventDescriptionCardViewModel : public CardOf<ZaphEventInfo> {
  private:
   bool IsPreviewed() const { return _data->State == ELiveOpsEventState::Preview; }
   void ShowTexts();
+  void ShowTime();
   void LoadPalette();
   void TakePalette(const PaletteAsset& loaded);
   Engine::Routine ShowIntro();
@@ -58,7 +60,7 @@ class ZaphEventDescriptionCardViewModel : public CardOf<ZaphEventInfo> {
   Engine::Ref<Engine::Material> _mainMaterial, _silhouetteMaterial;
   Engine::Color _previewColor{0, 0, 0, 1}, _comingSoonColor{0, 0, 0, 1}, _highlightColor{0, 0, 0, 1};
   float _introAnimationTime = 2;  // seconds
-  ServerCountdown _clock{RemainingTime};
+  ServerCountdown _clock{RemainingTime, Engine::Bind<&ZaphEventDescriptionCardViewModel::ShowTime>(this)};
   UIPaletteLoader _paletteLoader;
   Engine::RoutineHandle _intro;
   DESCRIBED(ZaphEventDescriptionCardViewModel)

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-DESCRIBE(ZaphModeCardViewModel, BaseCampaignCardViewModel, Description, Timer, OnClick);
+DESCRIBE(ZaphModeCardViewModel, BaseCampaignCardViewModel, Description, Timer, HasTimer, OnClick);
 
 void ZaphModeCardViewModel::SetData(const Engine::Any& data) { _event = data.TryShare<ZaphEventInfo>(); }
 
@@ -18,7 +18,9 @@ void ZaphModeCardViewModel::OnShow() {
   const bool isComing = _event->State == ELiveOpsEventState::Preview;
   Title = Engine::ToUpper(Localized(isComing ? _event->PreviewTitleKey : _event->TitleKey));
   Description = isComing ? _event->PreviewDescriptionKey : _event->DescriptionKey;
-  _clock.Set(isComing ? _event->StartDate : _event->EndDate);
+  const int64_t change = isComing ? _event->StartDate : _event->EndDate;
+  if (change > 0) _clock.Set(change);
+  HasTimer = _clock.SecondsLeft() > 0;
   _palette.LoadPaletteAsync(_event->PaletteAssetPath, Engine::Bind(this, [this](const PaletteAsset& loaded) {
                               CardImage = loaded.Palette ? loaded.Palette->MainImage : nullptr;
                               Status = ELoadStatus::Ready;
@@ -32,7 +34,10 @@ void ZaphModeCardViewModel::OnHide() {
   BaseCampaignCardViewModel::OnHide();
 }
 
-void ZaphModeCardViewModel::AskForNews() { The<ZaphEventFacade>()->ForceUpdateZaphEvents(); }
+void ZaphModeCardViewModel::AskForNews() {
+  HasTimer = false;
+  The<ZaphEventFacade>()->ForceUpdateZaphEvents();
+}
 void ZaphModeCardViewModel::OnClick() { The<ZaphEventFacade>()->OpenZaphHub(); }
 
 }  // namespace Quib

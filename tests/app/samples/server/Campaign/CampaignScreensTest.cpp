@@ -9,10 +9,10 @@
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 #include "source/Features/Campaign/Stages/ActButtonViewModel.h"
 #include "source/Features/Campaign/Stages/BottomCampaignStageViewModel.h"
-#include "source/Features/Campaign/Stages/CampaignRegionViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignStageViewModel.h"
 #include "source/Features/Rewards/StageRewards.h"
@@ -141,19 +141,22 @@ TEST_F(CampaignScreensTest, TheBadgeOfAnActGoesOutOnceItsStagesShow) {
 TEST_F(CampaignScreensTest, AClosedActTellsTheLevelOfThePlayerThatItRequires) {
   Client::TAct record;
   record.Id = record.Name = "act_glacier";
-  record.RequiredPlayerLevel = 7;
-  record.LevelRequirement->MinLevel = 9;
+  record.RequiredPlayerLevel = 70;
+  record.LevelRequirement->MinLevel = 90;
   The<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIAct>(record));
-  auto& region = Engine::SceneObject::Create("Region").Add<CampaignRegionViewModel>();
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
+  EXPECT_TRUE(Reads("Reach level 70") && Reads("Beat act 1 first.")) << Texts();
+}
+
+TEST_F(CampaignScreensTest, WhatIsNeverResetHasNoClock) {
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
+  EXPECT_TRUE(Reads("New wins in")) << Texts();
   for (const auto& campaign : The<CampaignBattleModeFacade>()->Campaigns()) {
-    for (const auto& chapter : campaign->Chapters) {
-      for (const auto& act : chapter->Acts) {
-        if (act->ActId() == record.Id) region.SetData(act);
-      }
-    }
+    campaign->NextResetTime = 0;
+    Morvent::MessageRouter::RaiseMessage(CampaignUpdatedMessage{campaign});
   }
-  region.OnShow();
-  EXPECT_EQ(region.Title, "Reach level 7");
+  Wait(1);
+  EXPECT_FALSE(Reads("New wins in")) << Texts();
 }
 
 TEST_F(CampaignScreensTest, AWinWithoutABattleTakesAllStarsAndALiftedLimitGems) {

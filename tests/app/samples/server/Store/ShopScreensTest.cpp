@@ -307,7 +307,7 @@ TEST_F(ShopScreensTest, AnOfferGoesWhenItsTimeIsOver) {
   EXPECT_TRUE(Reads("Storm is here!"));
   Server.Spoil("/liveops/", Mishap::Refused, 100);  // the game isn't told that the event has ended
   Play(60);
-  EXPECT_FALSE(Reads("Storm is here!")) << Texts();
+  EXPECT_FALSE(Reads("Storm is here!") || Reads("00s")) << Texts();
 }
 
 // What the player gets or spends elsewhere counts, too.

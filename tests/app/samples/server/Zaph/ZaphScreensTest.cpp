@@ -1,10 +1,12 @@
 // The way to a boss by taps: the boss, the stages, and what can be achieved there.
 #include "app/samples/server/Zaph.h"
+#include "protocol/zaph_alliance_events.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 #include "source/Features/Home/TopBar/TopAllianceInfoViewModel.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Zaph/Achievements/ZaphAchievementCardViewModel.h"
+#include "source/Features/Zaph/Event/ZaphEventDescriptionCardViewModel.h"
 #include "source/Features/Zaph/Event/ZaphEventViewModel.h"
 #include "source/Features/Zaph/Event/ZaphStageCardViewModel.h"
 #include "source/Features/Zaph/Info/ZaphStageInfoTabMembersScores.h"
@@ -85,6 +87,22 @@ TEST_F(ZaphScreensTest, FromTheHubToTheBattle) {
   const auto& trending = Crew()->Stages.at(0)->TrendingToons;
   ASSERT_FALSE(trending.empty());
   EXPECT_TRUE(The<TeamSelectionFacade>()->GetCharacterRecommendationInfo(trending[0]));
+}
+
+TEST_F(ZaphScreensTest, AnEventWithoutAnEndHasNoClock) {
+  The<ZaphEventFacade>()->OpenZaphHub();
+  ASSERT_TRUE(Until("The ogre's crew"));
+  EXPECT_TRUE(Reads("Ends in")) << Texts();
+  Client::TZaphAllianceEvent endless;
+  endless.State = Client::TELiveOpsEventState::STARTED;
+  endless.EndDate = -1;
+  for (auto* card : Engine::Scenes::FindAll<ZaphEventDescriptionCardViewModel>()) {
+    card->OnHide();
+    card->SetData(std::make_shared<ZaphEventInfo>(endless));
+    card->OnShow();
+  }
+  Wait();
+  EXPECT_FALSE(Reads("Ends in")) << Texts();
 }
 
 TEST_F(ZaphScreensTest, WhatHeHasAchievedIsClaimedAtOnceForAllStages) {
