@@ -1,6 +1,7 @@
 #include "source/Features/Gacha/Wheel/GachaSpinButtonViewModel.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
@@ -48,6 +49,7 @@ void GachaSpinButtonViewModel::OnShow() {
 void GachaSpinButtonViewModel::OnHide() {
   The<GachaFacade>()->OnGachaRotated().Remove(Engine::Bind<&GachaSpinButtonViewModel::Refresh>(this));
   UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&GachaSpinButtonViewModel::HandleStates>(this));
+  AssetHandleHelper::Clear(_askedPicture);
   InitializableViewModel::OnHide();
 }
 
@@ -103,20 +105,34 @@ void GachaSpinButtonViewModel::SpinGacha() {
   if (_button->AmountOfSpins == 1 || !_showConfirmationDialogue) return Spin(*_button);
   const auto price = wheels->GetCostResourceForRecipe(*_currentRecipe);
   const std::string question = Localized("gacha_multispin_confirmation_description");
-  ActionDialogHelper::Show({.DialogueType = EActionDialogueType::MaterialConfirm,
-                            .DialogueTitleLocKey = "gacha_multispin_confirmation_title",
-                            .DialogueMessageLocKey = StringUtils::TryFormat(question, _button->AmountOfSpins),
-                            .DialogueConfirmLocKey = "bt_confirm",
-                            .DialogueCancelLocKey = "bt_cancel",
-                            .ConfirmActionCallback =
-                                [button = *_button, wheel = wheels->CurrentGacha()] {
-                                  // The wheel may have been replaced meanwhile.
-                                  if (The<GachaFacade>()->CurrentGacha() == wheel) Spin(button);
-                                },
-                            .CloseOnBackgroundClick = true,
-                            .MaterialId = price ? price->Id() : "",
-                            .MaterialAmount = ResourceCostAmount,
-                            .UILayer = 1});
+  Ask({.DialogueType = EActionDialogueType::MaterialConfirm,
+       .DialogueTitleLocKey = "gacha_multispin_confirmation_title",
+       .DialogueMessageLocKey = StringUtils::TryFormat(question, _button->AmountOfSpins),
+       .DialogueConfirmLocKey = "bt_confirm",
+       .DialogueCancelLocKey = "bt_cancel",
+       .ConfirmActionCallback =
+           [button = *_button, wheel = wheels->CurrentGacha()] {
+             // The wheel may have been replaced meanwhile.
+             if (The<GachaFacade>()->CurrentGacha() == wheel) Spin(button);
+           },
+       .CloseOnBackgroundClick = true,
+       .MaterialId = price ? price->Id() : "",
+       .MaterialAmount = ResourceCostAmount,
+       .UILayer = 1});
+}
+
+// The question shows the price as the button does, so it may have to wait for the button's own picture.
+void GachaSpinButtonViewModel::Ask(const ActionDialogContext& question) {
+  if (ResourceIconPath->empty()) return ActionDialogHelper::Show(question);
+  const auto ask = [question](const AssetHandleRef& loaded) {
+    ActionDialogContext shown = question;
+    shown.GenericSprite = AssetFacade::GetSpriteFromAssetHandle(loaded);
+    shown.GenericAmount = question.MaterialAmount;
+    if (shown.GenericSprite) shown.DialogueType = EActionDialogueType::GenericSprite;
+    ActionDialogHelper::Show(shown);
+  };
+  AssetHandleHelper::Clear(_askedPicture);
+  _askedPicture = The<AssetFacade>()->GetAssetByIdAsync(_button->RecipeOverridePath, ask);
 }
 
 // Captures nothing of this button: the reward may come when the screen is already closed.

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "source/Common/Assets/IAssetLoader.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Game/Catalogue/Models/GIGacha.h"
 
 namespace Quib {
 
 class GIRecipeOpenGacha;
+struct ActionDialogContext;
 
 // A button that spins the wheel, once or several times, for its price or for a video.
 class GachaSpinButtonViewModel : public InitializableViewModel {
@@ -35,12 +37,14 @@ class GachaSpinButtonViewModel : public InitializableViewModel {
   void Refresh();
   void ShowPrice();
   void ShowWords();
+  void Ask(const ActionDialogContext& question);
   void WatchVideo() const;
 
   bool UseFirstButtonConfig = false;  // always shows the wheel's first button
   bool _showConfirmationDialogue = true;
   std::optional<MultiSpinButton> _button;
   std::shared_ptr<GIRecipeOpenGacha> _currentRecipe;  // none: not in the catalogue
+  AssetHandleRef _askedPicture;
   DESCRIBED(GachaSpinButtonViewModel)
 };
 

@@ -12,8 +12,8 @@
 namespace Quib {
 
 DESCRIBE(CrateInjectionCardViewModel, InitializableViewModel, BackgroundMaterial, IconImage, PromoText, TitleText,
-         DescriptionText, EventTimeText, WaveTimerText, WaveTimerLabel, IsWaveTimerEnabled, IsInfoButtonActive,
-         OnInfoButtonClicked);
+         DescriptionText, EventTimeText, WaveTimerText, WaveTimerLabel, HasPromo, IsWaveTimerEnabled,
+         IsInfoButtonActive, OnInfoButtonClicked);
 
 void CrateInjectionCardViewModel::OnShow() {
   ViewModelOf::OnShow();
@@ -28,6 +28,7 @@ void CrateInjectionCardViewModel::OnShow() {
   BackgroundMaterial = pictures->GetMappedAssetEnginePath(event, EAssetType::Background);
   IconImage = pictures->GetMappedAssetEnginePath(event, EAssetType::Icon);
   PromoText = event.GetLocalizationKey("SHORT_DESCRIPTION");
+  HasPromo = !PromoText->empty();
   TitleText = event.GetLocalizationKey("TITLE");
   DescriptionText = event.GetLocalizationKey("DESCRIPTION");
   IsInfoButtonActive = true;

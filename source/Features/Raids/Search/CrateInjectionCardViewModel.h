@@ -13,7 +13,7 @@ class CrateInjectionCardViewModel : public ViewModelOf<CrateInjectionEventInfo> 
   PropertyBinding<std::string> BackgroundMaterial, IconImage;                 // paths of pictures
   PropertyBinding<std::string> PromoText, TitleText, DescriptionText;         // keys
   PropertyBinding<std::string> EventTimeText, WaveTimerText, WaveTimerLabel;  // the last one: a key
-  PropertyBinding<bool> IsWaveTimerEnabled, IsInfoButtonActive;
+  PropertyBinding<bool> HasPromo, IsWaveTimerEnabled, IsInfoButtonActive;
 
   void OnShow() override;
   void OnHide() override;
