@@ -72,11 +72,12 @@ static bool IsAwaitedByStart(const Client::Request& request) {
 
 int32_t FailingCalls::PatienceWith(const Client::Request& request) const {
   const bool mayComeTwice = MayComeTwice(request);
-  if (IsHopeless(request)) return mayComeTwice ? 5 : 20;
+  const auto usual = int32_t(std::ceil(3 * LongestSilence()));
+  if (IsHopeless(request)) return std::max(mayComeTwice ? 5 : 20, usual);  // it may be back
   const auto known = _failures.find(request.GetPath());
   const int32_t count = known == _failures.end() ? 0 : known->second.Earlier + known->second.Latest;
   const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2 || IsAwaitedByStart(request);
-  return hasAllTime ? 0 : std::max(10 << count, int32_t(std::ceil(3 * LongestSilence())));
+  return hasAllTime ? 0 : std::max(10 << count, usual);
 }
 
 // ---- How slow the server is

@@ -2,7 +2,9 @@
 // game's clock.
 #include <set>
 
+#include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/Start/CallsOfAStart.h"
 #include "tests/support/StartedGame.h"
 
@@ -95,6 +97,22 @@ TEST_F(SlowStartTest, WhereAllAnswersAreLateItAsksForNothingTwice) {
     EXPECT_LE(begun.Seconds, 35 * late);
     EXPECT_LE(begun.Calls.size(), quick + 5);
   }
+}
+
+TEST_F(SlowStartTest, AServiceThatWasSilentIsHeardAgainHoweverSlowAllAre) {
+  ASSERT_TRUE(Begin(60).IsHome);
+  const auto isFound = [this] {
+    const auto found = std::make_shared<bool>(false);
+    The<AllianceFacade>()->DoSearchAlliances("Owls", [found](const auto&) { *found = true; });
+    Play(100);
+    return *found;
+  };
+  HoldBack("/", 8);
+  EXPECT_TRUE(isFound());
+  HoldBack("/alliance/search", 1e9);
+  EXPECT_FALSE(isFound());
+  HoldBack("/", 8);
+  EXPECT_TRUE(isFound());
 }
 
 struct Way {
