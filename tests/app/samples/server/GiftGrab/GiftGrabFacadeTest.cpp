@@ -112,7 +112,7 @@ TEST_F(GiftGrabFacadeTest, WhateverGoesWrongHeHasWhatTheServerGave) {
   using Samples::Mishap;
   Begin(Midnight);
   Unlock();
-  std::mt19937 random(27);
+  std::mt19937 random(4);
   std::map<std::string, int32_t> answers;
   for (int step = 0; step < 120; ++step) {
     if (step % 12 == 0) Sleep(Day);
