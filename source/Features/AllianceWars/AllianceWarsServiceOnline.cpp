@@ -235,7 +235,7 @@ void AllianceWarsServiceOnline::ClaimWarResultRewards(Id eventId, Id warGroupId,
                                                       Engine::Callback<void(const Drops&)> claimed, Failed failed) {
   // The server may have given the rewards all the same: then he has more than before.
   auto fail = [claimed, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    const Drops drops = error.MayBeDone() ? The<LostAnswers>()->Brought() : Drops();
+    const Drops drops = The<LostAnswers>()->Brought(error);
     drops.empty() ? failed(error) : claimed(drops);
   };
   Call<Client::AllianceWarClaimRewards>(

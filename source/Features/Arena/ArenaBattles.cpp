@@ -134,7 +134,7 @@ void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId
     const InventoryFacade::CurrencyFilter& owned = The<InventoryFacade>()->Currency;
     TClaimArenaTournamentRewardResponse told;
     told.MaskCount = owned.Mask;
-    for (const auto& drop : error.MayBeDone() ? The<LostAnswers>()->Brought() : GIItemDropEntity::List()) {
+    for (const auto& drop : The<LostAnswers>()->Brought(error)) {
       if (drop->ItemId == owned.MaskId) continue;
       TItemDrop& one = told.ItemDrops.emplace_back();
       one.ItemId = drop->ItemId;

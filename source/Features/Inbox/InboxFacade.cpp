@@ -122,10 +122,11 @@ void InboxFacade::Claim(const Item& item, Engine::Callback<void(const Drops&)> c
     OnClaimedMessage.Raise(item);
   };
   // The server may have given the rewards all the same: then its new list says so.
-  const auto fail = [this, mark, item, take, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    const auto look = [item, take, failed](const Container&) {
+  const auto fail = [this, mark, item, take, present = item->ClaimableItems,
+                     failed = std::move(failed)](const Client::ErrorResponse& error) {
+    const auto look = [item, take, present, failed, error](const Container&) {
       if (item->MessageStatus != Claimed) return failed();
-      take(item->CrateReward() ? The<LostAnswers>()->Brought() : item->ClaimableItems);
+      take(item->CrateReward() ? The<LostAnswers>()->Brought(error) : present);
     };
     _lastRequestTime.reset();
     if (error.MayBeDone()) return GetMessages(Engine::Bind(this, look));

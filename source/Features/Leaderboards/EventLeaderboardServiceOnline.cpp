@@ -153,7 +153,7 @@ void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId, Claime
   };
   // The server may have given the reward all the same: then he has more than before.
   auto fail = [this, answered](const ErrorResponse& error) {
-    const Drops drops = error.MayBeDone() ? The<LostAnswers>()->Brought() : Drops();
+    const Drops drops = The<LostAnswers>()->Brought(error);
     answered(drops, drops.empty() ? std::nullopt : std::optional<int64_t>(0));
     if (error.customError) The<InventoryService>()->UpdatePlayerModels({});
     RequestLeaderboards(false);

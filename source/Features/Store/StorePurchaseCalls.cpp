@@ -155,11 +155,11 @@ void StoreService::EndConversion(const Purchase& purchase, const PurchaseProduct
   ended(result, isCrate ? GetPurchasedPlayerCrate(bought[0].ItemId) : nullptr);
 }
 
-int32_t StoreService::CountPurchases(const Purchase& purchase) const {
+std::optional<int32_t> StoreService::CountPurchases(const Purchase& purchase) const {
   const auto offer = purchase.StoreProduct
                          ? GetStoreProductById(purchase.StoreProduct->UniqueEventId, purchase.Product->Id())
                          : nullptr;
-  return offer ? offer->PurchasesCount : 0;
+  return offer ? std::optional(offer->PurchasesCount) : std::nullopt;
 }
 
 static GIItemDropEntity::List GoodsOf(const Purchase& purchase) {
@@ -179,18 +179,20 @@ static bool HaveCome(const GIItemDropEntity::List& goods, const GIItemDropEntity
 }
 
 // If the answer is lost, the server may have sold the goods all the same: then it has counted one more purchase of that
-// offer. Of what belongs to none, the goods themselves tell. The inventory is read anew before `ended` is called, so that the screen shows what the player really has.
-void StoreService::FailConversion(const Purchase& purchase, int32_t purchasesBefore, const ErrorResponse& error,
-                                  Converted ended) {
+// offer. Of what belongs to none, or to one that is over, the goods themselves tell. The inventory is read anew before
+// `ended` is called, so that the screen shows what the player really has.
+void StoreService::FailConversion(const Purchase& purchase, std::optional<int32_t> purchasesBefore,
+                                  const ErrorResponse& error, Converted ended) {
   if (!error.customError && !error.PlayerKnows) {
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &error, nullptr));
   }
   if (!error.customError) AfterTransactionOrConversionPurchaseSuccess(nullptr);
   auto look = [this, purchase, purchasesBefore, ended = std::move(ended)](const ErrorResponse& failure) {
-    const auto goods = purchase.Product ? GoodsOf(purchase) : GIItemDropEntity::List();
+    const auto goods = GoodsOf(purchase);
+    const auto purchases = CountPurchases(purchase);
     const bool isSold =
-        !failure.customError && (purchase.StoreProduct ? CountPurchases(purchase) > purchasesBefore
-                                                       : HaveCome(goods, _parent.Get<LostAnswers>()->Brought()));
+        !failure.customError &&
+        (purchases ? purchases > purchasesBefore : HaveCome(goods, _parent.Get<LostAnswers>()->Brought(failure)));
     if (!isSold) return ended(PurchaseProductResult(failure), nullptr);
     PurchaseProductResult result;
     result.Success = true;

@@ -83,10 +83,10 @@ class StoreService : public IClientSubService {
   template <class TCall, class T>
   void Convert(const T& request, const Purchase& purchase, Converted ended);
   void TakeConversion(const Purchase& purchase, const ConversionAnswer& answer, const Reply& reply, Converted ended);
-  void FailConversion(const Purchase& purchase, int32_t purchasesBefore, const Client::ErrorResponse& error,
-                      Converted ended);
+  void FailConversion(const Purchase& purchase, std::optional<int32_t> purchasesBefore,
+                      const Client::ErrorResponse& error, Converted ended);
   void EndConversion(const Purchase& purchase, const PurchaseProductResult& result, const Converted& ended);
-  int32_t CountPurchases(const Purchase& purchase) const;           // of its offer, so far; 0: it belongs to none
+  std::optional<int32_t> CountPurchases(const Purchase& purchase) const;  // of its offer, so far; none: there is none
   PurchaseProductResult TellRefusal(PurchaseProductResult result);  // tells the player, if it is one, and returns it
   // Asks for the goods of that receipt.
   void Confirm(const MobilePurchase& purchase, int32_t usdAmount, const CallRules& rules, Answered answered,

@@ -194,7 +194,7 @@ void InventoryService::OpenCrate(const std::string& playerCrateId, const std::st
   // If the answer is lost, the crate that is gone has been opened. What was in it is what the player has more.
   auto look = [this, playerCrateId, onSuccess, onError](const ErrorResponse& error) {
     const bool isOpened = !error.customError && !GetItemByPlayerItemId(playerCrateId);
-    isOpened ? onSuccess(_parent.Get<LostAnswers>()->Brought()) : onError();
+    isOpened ? onSuccess(_parent.Get<LostAnswers>()->Brought(error)) : onError();
     if (error.customError) ReadAnew();
   };
   const FailureListener fail = AfterReadingAnew(Engine::Bind(this, std::move(look)));

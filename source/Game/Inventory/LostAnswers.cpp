@@ -56,8 +56,9 @@ LostAnswers::Amounts LostAnswers::Changes() const {
   return changes;
 }
 
-GIItemDropEntity::List LostAnswers::Brought() const {
+GIItemDropEntity::List LostAnswers::Brought(const Client::ErrorResponse& error) const {
   GIItemDropEntity::List drops;
+  if (!error.MayBeDone()) return drops;
   for (const auto& [itemId, change] : Changes()) {
     if (change > 0) drops.push_back(std::make_shared<GIItemDropEntity>(itemId, change));
   }

@@ -20,8 +20,9 @@ class LostAnswers : public IClientSubService {
 
   // The player waits for what he has asked for: if the server hasn't changed what he has, he is told to look himself.
   void Tell(const LostAnswerError& error);
-  // What he has more, by the latest reading, than before the latest answer was lost.
-  std::vector<std::shared_ptr<GIItemDropEntity>> Brought() const;
+  // What the player has more, by the latest reading, than before that answer was lost. Nothing: the server has answered,
+  // or hasn't given anything.
+  std::vector<std::shared_ptr<GIItemDropEntity>> Brought(const Client::ErrorResponse& error) const;
 
  private:
   using Amounts = std::map<std::string, int32_t>;  // by the catalogue's id

@@ -288,7 +288,10 @@ constexpr Deed _deeds[] = {
 
     // ---- The store
     {"/store/purchaseConversionProductByContextual",
-     [] { Of<StoreService>().PurchaseConversionProduct({.MessageId = "none"}, {}); }},
+     [] {
+       const auto product = Any<GIConversionProduct>()->BaseProduct();
+       Of<StoreService>().PurchaseConversionProduct({.Product = product, .MessageId = "none"}, {});
+     }},
     {"/ads/claimPlacement", [] { Of<AdvertisementServiceOnline>().GetVideoReward({}, {}, {}); }, IsGiven,
      ERROR_ADS_NO_REWARD},
     {"/store/purchaseConversionProduct",
