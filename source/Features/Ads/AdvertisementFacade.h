@@ -9,7 +9,7 @@ class AdvertisementFacade : public Engine::Object {
  public:
   AdvertisementFacade();
   void GetVideoReward(const AdvertisementServiceOnline::Extras& adsExtraInfo,
-                      AdvertisementServiceOnline::Claimed claimed, AdvertisementServiceOnline::Done failed) {
+                      AdvertisementServiceOnline::Claimed claimed, AdvertisementServiceOnline::Failed failed) {
     _service->GetVideoReward(adsExtraInfo, std::move(claimed), std::move(failed));
   }
 

@@ -7,8 +7,10 @@
 #include "sdk/ads/AdsPackage.h"
 #include "sdk/core/CommonConfig.h"
 #include "source/Common/Bindings/SpamBlocker.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Features/Ads/AdvertisementServiceOnline.h"
+#include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -102,8 +104,10 @@ void AdvertisementManager::ShowInboxMessagePopup() { Tell("videoads_popup_title"
 void AdvertisementManager::ShowVideoAdsFailMessagePopup() {
   Tell("video_ads_load_failed_title", "video_ads_load_failed_message");
 }
-void AdvertisementManager::ShowClaimFailAdsPopup() {
-  Tell("video_ads_claim_failed_title", "video_ads_claim_failed_message");
+void AdvertisementManager::ShowClaimFailAdsPopup(const std::vector<std::shared_ptr<GIItemDropEntity>>& given) {
+  const char* title = "video_ads_claim_failed_title";
+  if (!given.empty()) return The<RewardPopupFacade>()->ShowRewardsPopup(Localized(title), given, "");
+  Tell(title, "video_ads_claim_failed_message");
 }
 
 // ---- Events of the SDK

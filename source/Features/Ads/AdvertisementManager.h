@@ -1,13 +1,17 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/core/Type.h"
 #include "source/Common/Components/StateController.h"
 
 namespace Quib {
+
+class GIItemDropEntity;
 
 ENUM(EAdPlacement, HomeScreenTotem = 0, StoreOfferWall = 1, StoreOffer = 2, Gacha = 3);
 ENUM(EAdvertisementState, NotInitialized = 0, Initialized = 1, Available = 2, ShowFailed = 3, RewardGiven = 4,
@@ -51,7 +55,8 @@ struct AdvertisementManager {
   static void ShowUnavailableAdsPopup();
   static void ShowInboxMessagePopup();  // says that the reward is in the inbox
   static void ShowVideoAdsFailMessagePopup();
-  static void ShowClaimFailAdsPopup();
+  // Given: what he has got all the same, which is shown instead.
+  static void ShowClaimFailAdsPopup(const std::vector<std::shared_ptr<GIItemDropEntity>>& given);
 
   static std::string GetPlacementStringFromEnum(EAdPlacement placement);  // as the server names it: "STOREOFFER"
   static std::optional<EAdPlacement> GetPlacementFromBackendString(const std::string& placement);

@@ -3,8 +3,11 @@
 #include "framework/Frames/EventProxy.h"
 #include "protocol/advertisements.h"
 #include "protocol/endpoints/economy.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -14,28 +17,27 @@ AdvertisementServiceOnline::AdvertisementServiceOnline(ClientServices& parent,
                                                        Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
 
-void AdvertisementServiceOnline::GetVideoReward(const Extras& extras, Claimed claimed, Done failed) {
-  RetrieveVideoReward(extras, std::move(claimed), std::move(failed), 0);
+// The server may have given the reward although its answer was lost. Then it refuses the second claim.
+void AdvertisementServiceOnline::GetVideoReward(const Extras& extras, Claimed claimed, Failed failed) {
+  const auto claimAgain = [this, extras, claimed, failed = std::move(failed)](const Client::ErrorResponse& first) {
+    const auto fail = [failed, given = The<LostAnswers>()->Brought(first)](const Client::ErrorResponse& second) {
+      failed(given.empty() ? The<LostAnswers>()->Brought(second) : given);
+    };
+    Morvent::EventProxy::InvokeLater(
+        Engine::Seconds(1), Engine::Bind(this, [this, extras, claimed, fail] { Claim(extras, claimed, fail); }));
+  };
+  Claim(extras, claimed, Engine::Bind(this, claimAgain));
 }
 
-// The server may have given the reward although its answer was lost. Then it refuses the second claim, and the
-// inventory is read anew.
-void AdvertisementServiceOnline::RetrieveVideoReward(const Extras& extras, Claimed claimed, Done failed,
-                                                     int32_t retry) {
-  static constexpr int32_t maxRetries = 1;
+void AdvertisementServiceOnline::Claim(const Extras& extras, const Claimed& claimed, FailureListener failed) {
   Client::TClaimAdRewardsRequest request;
   request.Parameters = extras;
   const auto take = [this, claimed](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
     Engine::FrameClock::Guard("The reward of a video could not be shown", [&] { claimed(reply); });
     _parent.PassOnChanges(reply);
   };
-  const Done claimAgain = Engine::Bind(
-      this, [this, extras, claimed, failed, retry] { RetrieveVideoReward(extras, claimed, failed, retry + 1); });
-  const Done fail = retry < maxRetries
-                        ? Done([claimAgain] { Morvent::EventProxy::InvokeLater(Engine::Seconds(1), claimAgain); })
-                        : failed;
   Call<Client::ClaimAdRewardsPlacement>(request, {.TakesChanges = false, .SendsOnce = true}, take,
-                                        _inventoryService->AfterReadingAnew(fail));
+                                        _inventoryService->AfterReadingAnew(std::move(failed)));
 }
 
 void AdvertisementServiceOnline::GetPendingAdDeliveries(

@@ -10,6 +10,7 @@ namespace Client {
 struct TClaimAdRewardsResponse;
 struct TPlayerHasPendingAdsDeliveryResponse;
 }  // namespace Client
+class GIItemDropEntity;
 class InventoryService;
 
 // Claims the rewards for watched videos.
@@ -18,16 +19,18 @@ class AdvertisementServiceOnline : public IClientSubService {
   using Extras = std::map<std::string, std::string>;
   using Claimed = Engine::Callback<void(const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>&)>;
   using Done = Engine::Callback<void()>;
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  using Failed = Engine::Callback<void(const Drops& given)>;  // given: he has it all the same, only the answer was lost
 
   AdvertisementServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
   void Initialize() override { Status = EStatus::Ready; }
 
   // `claimed` is called before the inventory has the reward, so that a screen can count up from the old amount.
-  void GetVideoReward(const Extras& extras, Claimed claimed, Done failed);
+  void GetVideoReward(const Extras& extras, Claimed claimed, Failed failed);
   void GetPendingAdDeliveries(AnswerListener<Client::TPlayerHasPendingAdsDeliveryResponse> known, Done failed);
 
  private:
-  void RetrieveVideoReward(const Extras& extras, Claimed claimed, Done failed, int32_t retry);
+  void Claim(const Extras& extras, const Claimed& claimed, FailureListener failed);
 
   Engine::Ref<InventoryService> _inventoryService;
 };

@@ -15,8 +15,10 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 
@@ -258,7 +260,9 @@ void BattleModeServiceOnline::HandleReset() {
   Ids ids;
   for (const auto& campaign : _campaigns) {
     const int64_t time = campaign->NextResetTime;
-    if (time > 0 && time <= _globalTimeService->ServerTime()) ids.push_back(campaign->CampaignId());
+    // None is known if the first question has failed.
+    const bool isDue = time > 0 ? time <= _globalTimeService->ServerTime() : _resetQuestions.HasFailed();
+    if (isDue) ids.push_back(campaign->CampaignId());
   }
   RequestStatus(std::move(ids));
 }
@@ -323,7 +327,8 @@ void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_
   Call<AutoWin>(
       request, {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate, .SendsOnce = true},
       Engine::Bind(this, [end](const TypedParsedServiceResponse<TAutoWinResponse>& reply) { end(DropsOf(reply)); }),
-      _inventoryService->AfterReadingAnew(Engine::Bind(this, [end] { end({}); })));
+      _inventoryService->AfterReadingAnew(
+          Engine::Bind(this, [end](const ErrorResponse& error) { end(The<LostAnswers>()->Brought(error)); })));
 }
 
 void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& stage) {

@@ -17,6 +17,7 @@ class GachaIconTags;
 class GachaRotationSystem;
 class GachaSetupLoader;
 class GameItemFacade;
+class GIItemDropEntity;
 class GIRecipeOpenGacha;
 class IGacha;
 class InventoryFacade;
@@ -111,7 +112,7 @@ class GachaFacade : public Engine::Object {
   void BeginSpin(const MultiSpinButton& button, Recipe recipe);
   void TakeResults(const GachaResultsMessage& message);
   std::string TakeDrops(const GachaResultsMessage& message);
-  void HandleAdFailure();
+  void HandleAdFailure(const std::vector<std::shared_ptr<GIItemDropEntity>>& given);
 
   Gacha _currentGacha;
   std::string _currentGachaTag;

@@ -4,11 +4,15 @@
 #include "protocol/endpoints/economy.h"
 #include "protocol/recipe_requests.h"
 #include "protocol/recipe_responses.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Gacha/GachaDrop.h"
+#include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -28,6 +32,12 @@ bool GachaService::OpenGacha(const std::string& gachaId, const std::string& reci
   request.ButtonId = buttonId;
   const CallRules rules{
       .Group = EServiceErrorGroup::Gacha, .Priority = RequestQueue::High, .TakesChanges = false, .SendsOnce = true};
+  // If the answer is lost, nobody knows where the wheel has stopped, but what it has brought.
+  const auto fail = [this](const Client::ErrorResponse& error) {
+    RaiseGachaFailureMessage();
+    const auto won = The<LostAnswers>()->Brought(error);
+    if (!won.empty()) The<RewardPopupFacade>()->ShowRewardsPopup(Localized("gacha_summary_title"), won, "");
+  };
   Call<Client::ProcessOpenMultiGachaRecipe>(
       request, rules,
       Engine::Bind(this,
@@ -36,7 +46,7 @@ bool GachaService::OpenGacha(const std::string& gachaId, const std::string& reci
                      GachaResponseCallback(answer ? *answer : Client::TOpenMultiGachaRecipeResponse());
                      _parent.PassOnChanges(reply);
                    }),
-      _inventoryService->AfterReadingAnew(Engine::Bind<&GachaService::RaiseGachaFailureMessage>(this)));
+      _inventoryService->AfterReadingAnew(Engine::Bind(this, fail)));
   return true;
 }
 

@@ -77,10 +77,10 @@ bool GachaFacade::OpenAdsGacha(const std::map<std::string, std::string>& adParam
   return true;
 }
 
-void GachaFacade::HandleAdFailure() {
+void GachaFacade::HandleAdFailure(const std::vector<std::shared_ptr<GIItemDropEntity>>& given) {
   CheckPendingAds();
   _gachaService->RaiseGachaFailureMessage();
-  AdvertisementManager::ShowClaimFailAdsPopup();
+  AdvertisementManager::ShowClaimFailAdsPopup(given);
 }
 
 // ---- The prizes

@@ -57,9 +57,9 @@ static void Claim(const Card& card, const StoreFacade::Ended& ended) {
     UsePendingVideo(card);
     The<StoreFacade>()->PurchaseStoreProductWithAds(card->Product, claim, ended);
   };
-  const auto giveUp = [card, lock] {
+  const auto giveUp = [card, lock](const GIItemDropEntity::List& given) {
     Ads::ScheduleCheckForPendingAdDeliveries([card] { card->ForceViewDataUpdate(); });
-    Ads::ShowClaimFailAdsPopup();
+    Ads::ShowClaimFailAdsPopup(given);
   };
   The<AdvertisementFacade>()->GetVideoReward(Ads::StoreOfferExtras(card->UniqueEventId), take, giveUp);
 }

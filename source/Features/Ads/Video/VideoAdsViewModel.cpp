@@ -86,10 +86,10 @@ static void CheckNewVideos() {
   }
 }
 
-static void ShowReward(const Client::TClaimAdRewardsResponse& claim) {
+static void ShowReward(const GIItemDropEntity::List& drops) {
   const RewardDropContext reward{.RewardId = Ads::VIDEO_ADS_REWARD_ID,
                                  .LocalizedTitleKey = Localized("videoads_popup_title"),
-                                 .DropList = GIItemDropEntity::ConvertListFromTItemDrop(claim.ModifiedItems),
+                                 .DropList = drops,
                                  .CloseAction = &CheckNewVideos};
   UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP,
                                     RewardSystemHelper::ConvertFromRewardDropContext(reward));
@@ -98,10 +98,13 @@ static void ShowReward(const Client::TClaimAdRewardsResponse& claim) {
 void VideoAdsViewModel::ClaimReward() {
   const Held lock = UIManagerUtils::Lock(true);  // the popup may be gone when the server answers
   const auto show = [lock](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
-    if (const auto claim = reply.ServiceResponse()) ShowReward(*claim);
+    const auto claim = reply.ServiceResponse();
+    if (claim) ShowReward(GIItemDropEntity::ConvertListFromTItemDrop(claim->ModifiedItems));
   };
-  The<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), show,
-                                             [lock] { Ads::ShowInboxMessagePopup(); });
+  const auto fail = [lock](const GIItemDropEntity::List& given) {
+    given.empty() ? Ads::ShowInboxMessagePopup() : ShowReward(given);
+  };
+  The<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), show, fail);
   ClosePopup();
 }
 

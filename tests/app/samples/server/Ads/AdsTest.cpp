@@ -249,6 +249,21 @@ TEST_F(AdsTest, AVideoBuysWhatACardOffersAlsoAfterARefusedClaim) {
   EXPECT_FALSE(Shows("BLOCKER_LOADING") || Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer));
 }
 
+// The server gives it once, and refuses the second claim.
+TEST_F(AdsTest, WhoLosesTheAnswerToAVideosClaimSeesWhatItHasBrought) {
+  Sdk.Begin();
+  const auto items = Locator().Resolve<InventoryFacade>();
+  const int32_t wood = items->GetItemQuantity("wood");
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;
+  Server.Spoil("/ads/claimPlacement", Samples::Mishap::Broken);
+  Buy(Locator().Resolve<StoreFacade>()->FindActiveStoreProductViewDataByEventId("offer_wood"));
+  Sdk.Rewarded({});
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
+  EXPECT_EQ(TakePopup(), "");
+  EXPECT_EQ(Server.Count("/ads/claimPlacement"), 2);
+  EXPECT_EQ(items->GetItemQuantity("wood"), wood + 10);
+}
+
 // ---- The popup that offers a video
 
 TEST_F(AdsTest, ThePopupMakesRoomForItsVideoAndItsRewardComes) {

@@ -90,6 +90,7 @@ TEST_F(WheelsTest, ASpinWhoseAnswerWasLostIsPaidOnceAndBringsItsPrize) {
   EXPECT_EQ(Has("iron"), iron + 3);
   UntilAnswered();
   EXPECT_EQ(Inventory->Token.Tickets, 19);
+  EXPECT_TRUE(Shows("REWARD_SYSTEM_POPUP")) << Texts();
 }
 
 TEST_F(WheelsTest, WhatASpinHasCostIsKnownOnceTheServerCanTell) {
