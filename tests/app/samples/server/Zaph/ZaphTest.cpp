@@ -134,6 +134,8 @@ TEST_F(ZaphTest, AnAchievementWhoseAnswerIsLostIsRewardedOnce) {
   Events()->ClaimBattleAchievement(crew, "crew_points", {}, [&] { hasFailed = true; });
   EXPECT_TRUE(App->FramesUntil([&] { return hasFailed && crew->AreClaimableAchievementsAvailable(); }));
   Server.Heal();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); })) << "nothing has come: he is told to look";
+  EXPECT_TRUE(GoHome());
   Server.Spoil("/zaph/alliance/claimBossAchievement", Samples::Mishap::Broken);
   Events()->ClaimBattleAchievement(crew, "crew_points", {}, {});
   EXPECT_TRUE(UntilHeard([&] { return Has("gems") == gems + 3; }));
