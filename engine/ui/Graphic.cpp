@@ -227,7 +227,8 @@ std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
   bool breaksWords = Overflow == RichText::BreakWords;
   const bool mustFit = MinFontSize > 0;
   // Some languages need more room than the box was made for. A size that is a fifth smaller is still better than a text
-  // that runs over its neighbour, and so are broken words. The gap below the last line harms nobody.
+  // that runs over its neighbour, and so are broken words, but no numbers: half a price is another one. The gap below
+  // the last line harms nobody.
   const float smallest = std::max(MinFontSize * 0.8f, 1.0f);
   float size = LargestSize(*this);
   const auto runsOver = [&] {
@@ -235,7 +236,8 @@ std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
     return !fits({needed.X, needed.Y - (size > MinFontSize ? 0 : size / 5)});
   };
   while (mustFit && size > smallest && runsOver()) size -= 1;
-  breaksWords |= mustFit && size <= smallest && runsOver();
+  const auto isDigit = [](const RichText::Letter& letter) { return letter.Code >= '0' && letter.Code <= '9'; };
+  breaksWords |= mustFit && size <= smallest && runsOver() && std::ranges::none_of(text.Letters, isDigit);
   const Vector2 align = AlignmentShare(Alignment);
   float y = box.Y + box.Height - (box.Height - text.Size(size, box.Width, breaksWords).Y) * align.Y;
   std::vector<std::pair<size_t, Rect>> places;

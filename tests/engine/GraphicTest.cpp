@@ -253,6 +253,9 @@ TEST_F(GraphicTest, WithASmallestSizeATextFitsTheBox) {
   for (const Engine::Vertex& vertex : label.Mesh().Quads) {
     EXPECT_LE(std::abs(vertex.Position.X), Width(text, 20) / 2 + 0.1f);
   }
+  label.Text = "5,000/20000000";  // but a price stays in one piece
+  mesh = label.Mesh();
+  EXPECT_EQ(mesh.Quads.back().Position.Y, mesh.Quads[3].Position.Y);
 }
 
 TEST_F(GraphicTest, PicturesKnowTheirSize) {
