@@ -149,5 +149,16 @@ TEST_F(PastTimesTest, ARefusalIsToldOnce) {
   }
 }
 
+// Else the stages that are won each day would stay won until the next start.
+TEST_F(PastTimesTest, ResetsThatCouldNotBeAskedForAtTheStartAreKnownLater) {
+  const std::string path = "/campaign/v2/getPlayerCampaignStatusList";
+  Server.Spoil(path, Samples::Mishap::Refused, 1000);
+  ASSERT_TRUE(Begin(Morning));
+  Server.Heal();
+  const int32_t asked = Server.Count(path);
+  Play(5 * 60);
+  EXPECT_GT(Server.Count(path), asked);
+}
+
 }  // namespace
 }  // namespace Quib
