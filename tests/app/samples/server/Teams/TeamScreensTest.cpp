@@ -273,6 +273,10 @@ TEST_F(TeamScreensTest, AfterAnyTapsTheCardsTellWhatHeHas) {
       Tap(target);
     }
     story += std::string(target) + ", ";
+    if (any(4) == 0) {  // he looks at something else, and what he has changed is sent
+      for (const bool hasFocus : {false, true}) Engine::Application::SetFocus(hasFocus);
+      story += "away, ";
+    }
     if (any(2)) continue;
     UntilAnswered();
     Server.Heal();
