@@ -378,10 +378,9 @@ void AllianceFacade::LeaveDisbandAlliance(Done success) {
     success();
     if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();
   };
-  auto fail = [this, alliance = PlayerItemAlliance] {
+  auto fail = [this] {
     _isLeaving = false;
     _chatFacade->Stay();
-    if (!PlayerItemAlliance) HandleMissing(alliance);
   };
   _chatFacade->BeginLeaving(ChatOf(PlayerItemAlliance->AllianceId));
   _allianceService->LeaveDisbandAlliance(Engine::Bind(this, std::move(done)), Engine::Bind(this, std::move(fail)));
