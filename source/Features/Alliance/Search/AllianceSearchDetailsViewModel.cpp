@@ -87,7 +87,9 @@ void Details::HandleCreation() {
 
 void Details::HandleRowSelected(const std::shared_ptr<SearchAllianceResult>& alliance) {
   if (!Owner().IsActiveInScene()) return;  // the event also reaches the hidden screen that has such a list
+  if (_data) _data->StartSelected = false;
   _data = alliance;
+  _data->StartSelected = true;  // also if the list is filled anew
   ShowAlliance();
   The<AllianceFacade>()->RequestRefreshedAlliance();  // the player may be in another alliance by now
 }

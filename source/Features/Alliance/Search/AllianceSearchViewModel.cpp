@@ -45,7 +45,8 @@ void AllianceSearchViewModel::SearchAlliancesClick() {
 }
 
 void AllianceSearchViewModel::Show(Alliances found) {
-  for (const auto& one : found) one->StartSelected = one == found[0];
+  if (!found.empty() && std::ranges::none_of(found, &SearchAllianceResult::StartSelected))
+    found[0]->StartSelected = true;
   HideRowDetails = NoAlliancesFound = found.empty();
   SearchAllianceList = std::move(found);
 }

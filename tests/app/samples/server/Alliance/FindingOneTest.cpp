@@ -131,6 +131,27 @@ TEST_F(FindingOneTest, AnAllianceThatIsNoMoreIsNoLongerOffered) {
   EXPECT_FALSE(Reads("Green Star") || CanTap("Join")) << Texts();
 }
 
+TEST_F(FindingOneTest, WhomHeHasChosenMeanwhileStaysChosenWhenAnAllianceGoes) {
+  for (const char* name : {"Green Moon", "Green Sun"}) {
+    const auto alliances = Server.World().Of<Samples::Alliances>();
+    auto& copy = alliances->ById.emplace(name, alliances->ById.at("Green Star")).first->second;
+    copy.Facts.AllianceId = copy.Facts.Name = name;
+  }
+  Search("green");
+  Server.World().Of<Samples::Alliances>()->ById.erase("Green Moon");
+  Server.HoldBack("/alliance/getProfile", 90);
+  Tap("Join");
+  Wait(1);
+  Tap("OK");
+  Wait(1);
+  Tap("Green Sun");
+  ASSERT_TRUE(App->FramesUntil([] { return !Reads("Green Moon"); }));
+  Rest();
+  if (CanTap("OK")) TapAndRest("OK");
+  TapAndRest("Join");
+  EXPECT_EQ(Own(), "Green Sun") << Texts();
+}
+
 TEST_F(FindingOneTest, ARefusedRequestLeavesTheButtonAsItWas) {
   Search("lamps");
   TapAndRest("Ask to join");
