@@ -213,13 +213,27 @@ static const Answer _contributions("/leaderboards/event/getAllianceInternalLeade
 
 // ---- Points and rewards
 
+static void Add(Visit& visit, const TLeaderboardEventInfo& event, int32_t points) {
+  const int64_t time = visit.Time - Opened(visit);
+  if (IsForMembersAlone(event) && !IsMember(visit)) return;
+  if (points <= 0 || time < event.StartDate || time >= event.ClaimDate) return;
+  visit.Player().Of<EventPoints>().ByEvent[event.InstanceId] += points;
+  visit.Changes.EventLeaderboardsDeltas[event.InstanceId].push_back(points);
+}
+
 void AddEventPoints(Visit& visit, int32_t points, const std::string& zaphEventId) {
   for (const TLeaderboardEventInfo& event : visit.World.Of<Events>().Told.LeaderboardEvents) {
-    const int64_t time = visit.Time - Opened(visit);
-    if (event.RelatedZaphAllianceEventId != zaphEventId || (IsForMembersAlone(event) && !IsMember(visit))) continue;
-    if (points <= 0 || time < event.StartDate || time >= event.ClaimDate) continue;
-    visit.Player().Of<EventPoints>().ByEvent[event.InstanceId] += points;
-    visit.Changes.EventLeaderboardsDeltas[event.InstanceId] = {points};
+    if (event.RelatedZaphAllianceEventId == zaphEventId) Add(visit, event, points);
+  }
+}
+
+void AddPointsOfReward(Visit& visit, const std::string& rewardId) {
+  const TGetLeaderboardsResponse& all = visit.World.Of<Events>().Told;
+  for (const TLeaderboardEventInfo& event : all.LeaderboardEvents) {
+    for (const TLeaderboardEventConfig& config : all.LeaderboardEventConfigs) {
+      const auto points = config.RewardScoreMap.find(rewardId);
+      if (config.Id == event.EventId && points != config.RewardScoreMap.end()) Add(visit, event, points->second);
+    }
   }
 }
 

@@ -11,6 +11,8 @@ struct EventPoints {  // of a player
 
 // Adds points of the player to all running events, or only to the leaderboard of that Zaph event.
 void AddEventPoints(Visit& visit, int32_t points, const std::string& zaphEventId = "");
+// Some events count a reward, too.
+void AddPointsOfReward(Visit& visit, const std::string& rewardId);
 // The id of the league in which the player is.
 std::string OwnLeague(Visit& visit, const std::string& leaderboardId);
 

@@ -6,6 +6,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Leaderboards.h"
 #include "protocol/odds_disclosure.h"
 
 namespace Quib::Samples {
@@ -80,6 +81,8 @@ std::vector<TItemDrop> GiveReward(Visit& visit, const std::string& hash) {
   for (const TItemDrop& drop : drops) {
     if (!GiveGadget(visit, drop.ItemId)) Give(visit, drop.ItemId, drop.Amount);
   }
+  const auto& known = visit.World.Of<RewardInfos>().HashInfoMap;
+  if (const auto info = known.find(hash); info != known.end()) AddPointsOfReward(visit, info->second.RewardId);
   return drops;
 }
 

@@ -48,6 +48,11 @@ TEST_F(EventsTest, ABattleMovesThePlayerUpWithoutAQuestion) {
   EXPECT_EQ(Race()->Competitor.Score, 60);
   EXPECT_EQ(Standing(1), "4 5 53 54 55 56! 57 58 59 60 61 ");
   EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions);
+  ASSERT_TRUE(Fight("tower"));  // whose reward brings points, too
+  const int32_t score = 60 + 20 + 10 * End()->Stars;
+  ASSERT_TRUE(Leave());
+  EXPECT_EQ(Race()->Competitor.Score, score);
+  EXPECT_EQ(Server.Player().Of<Samples::EventPoints>()->ByEvent["race_1"], score);
 }
 
 TEST_F(EventsTest, TwoPlayersMeet) {
