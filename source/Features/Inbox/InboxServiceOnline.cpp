@@ -2,7 +2,6 @@
 
 #include "protocol/endpoints/engagement.h"
 #include "protocol/inbox.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
@@ -68,15 +67,14 @@ void InboxServiceOnline::ClaimMessage(const std::string& messageId, Engine::Call
                                       FailureListener failed) {
   Client::TClaimPlayerInboxMessageRequest request;
   request.MessageId = messageId;
-  const FailureListener fail = _inventoryService->AfterReadingAnew(std::move(failed));
-  const auto take = [claimed,
-                     fail](const Client::TypedParsedServiceResponse<Client::TClaimPlayerInboxMessageResponse>& reply) {
-    if (reply.IsLost) return fail(Client::ErrorResponse(ServiceErrorFactory::LostAnswer, nullptr, {}));
-    Drops drops;
-    PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
-    claimed(drops);
-  };
-  Call<Client::ClaimPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .SendsOnce = true}, take, fail);
+  const auto take =
+      [claimed](const Client::TypedParsedServiceResponse<Client::TClaimPlayerInboxMessageResponse>& reply) {
+        Drops drops;
+        PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
+        claimed(drops);
+      };
+  Call<Client::ClaimPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .SendsOnce = true}, take,
+                                        _inventoryService->AfterReadingAnew(std::move(failed)));
 }
 
 }  // namespace Quib

@@ -123,13 +123,12 @@ void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChang
   request.DesiredName = name;
   CallRules rules = _told;
   rules.SendsOnce = true;
-  const Engine::Callback<void()> look = Engine::Bind(this, [this, name, callback] { HandleNameLost(name, callback); });
-  const auto take = [this, name, callback, look](const TypedParsedServiceResponse<TBuyNameChangeResponse>& reply) {
-    const auto answer = reply.ServiceResponse();
-    reply.IsLost ? look() : HandleNameBought(name, answer ? *answer : TBuyNameChangeResponse(), callback);
-  };
-  Call<Client::BuyChangePlayerName>(request, rules, Engine::Bind(this, take),
-                                    _parent.Get<InventoryService>()->AfterReadingAnew(look));
+  Call<Client::BuyChangePlayerName>(
+      request, rules,
+      Engine::Bind(this, [this, name, callback](
+                             const TBuyNameChangeResponse& answer) { HandleNameBought(name, answer, callback); }),
+      _parent.Get<InventoryService>()->AfterReadingAnew(
+          Engine::Bind(this, [this, name, callback] { HandleNameLost(name, callback); })));
 }
 
 // The server may have changed the name although its answer was lost. The profile tells whether it has.

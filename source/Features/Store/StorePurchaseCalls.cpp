@@ -113,12 +113,11 @@ void StoreService::Convert(const T& request, const Purchase& purchase, Converted
   auto fail = [this, purchase, before = CountPurchases(purchase), ended](const ErrorResponse& error) {
     FailConversion(purchase, before, error, ended);
   };
-  auto take = [this, purchase, fail, ended](const TypedParsedServiceResponse<ConversionAnswer>& reply) {
-    if (reply.IsLost) return fail(ErrorResponse(ServiceErrorFactory::LostAnswer, nullptr, {}));
+  auto take = [this, purchase, ended](const TypedParsedServiceResponse<ConversionAnswer>& reply) {
     auto answer = reply.ServiceResponse();
     TakeConversion(purchase, answer ? *answer : ConversionAnswer(), reply, ended);
   };
-  Call<TCall>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
+  Call<TCall>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
 
 void StoreService::OnPurchaseConversionProductByAdsParsedResponse(const Purchase& purchase, const Reply& claim,

@@ -197,14 +197,11 @@ void InventoryService::OpenCrate(const std::string& playerCrateId, const std::st
     isOpened ? onSuccess(_parent.Get<LostAnswers>()->Brought(error)) : onError();
     if (error.customError) ReadAnew();
   };
-  const FailureListener fail = AfterReadingAnew(Engine::Bind(this, std::move(look)));
-  auto take = [onSuccess, fail](const TypedParsedServiceResponse<TProcessRecipeResponse>& reply) {
-    if (reply.IsLost) return fail(ErrorResponse(ServiceErrorFactory::LostAnswer, nullptr, {}));
-    auto answer = reply.ServiceResponse();
-    onSuccess(answer ? GIItemDropEntity::Parse(answer->ItemDrops) : Drops());
+  auto take = [onSuccess = std::move(onSuccess)](const TProcessRecipeResponse& answer) {
+    onSuccess(GIItemDropEntity::Parse(answer.ItemDrops));
   };
   Call<TCall>(request, {.Group = EServiceErrorGroup::Crate, .Priority = RequestQueue::High, .SendsOnce = true},
-              std::move(take), fail);
+              std::move(take), AfterReadingAnew(Engine::Bind(this, std::move(look))));
 }
 
 void InventoryService::RequestOpenCrate(const std::string& playerCrateId, const std::string& recipeId,

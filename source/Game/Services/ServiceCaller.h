@@ -51,9 +51,10 @@ class ServiceCaller : public Engine::Object {
   template <class TCall>
   void Listen(TCall& call, const CallRules& rules, AnswerListener<typename TCall::Answer> done) {
     call.ParsedServiceResponseCallback =
-        Engine::Bind(this, [this, rules, hasChanged = rules.SendsOnce || IsOfBattle(call), done = std::move(done)](
+        Engine::Bind(this, [this, &call, rules, done = std::move(done)](
                                const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
-          if (reply.IsLost && hasChanged) TellOfLostChanges();
+          if (reply.IsLost && (rules.SendsOnce || IsOfBattle(call))) TellOfLostChanges();
+          if (reply.IsLost && rules.SendsOnce) return call.OnErrorCallback({0, nullptr, reply.Context});
           if (rules.TakesChanges) PassOnChanges(reply);
           done(reply);
         });

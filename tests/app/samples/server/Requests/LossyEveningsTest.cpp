@@ -1,0 +1,94 @@
+// Evenings of shopping, spinning and claiming, while a gateway loses what the server answers to every third deed.
+#include <random>
+
+#include "app/samples/server/Inventory.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/RandomLives.h"
+#include "tests/support/SameAmounts.h"
+#include "tests/support/Town.h"
+
+namespace Quib {
+namespace {
+
+struct Trip {
+  const char *House, *Door;
+  std::vector<std::string> Buttons;
+};
+const Trip _trips[] = {
+    {"Store", "SHOP", {"Gold", "Tickets", "Offers", "Promotions", "Potions", "20", "10", "2,000", "300", "400", "900"}},
+    {"Bank", "BANKS", {"Open", "Open now", "Collect"}},
+    {"Wheel", "WHEEL", {"1", "10"}},
+    {"", "Letter", {"Claim", "Letter"}},
+    {"", "Goals", {"Claim", "Today", "Achievements", "Events"}}};
+constexpr const char* _anywhere[] = {"Buy", "Yes", "OK", "Continue"};
+constexpr const char* _failures[] = {"Something isn't working right now. You can play on and try again later.",
+                                     "Something went wrong with this spin.",
+                                     "A reward could not be given. Please try again.", "The game has to begin anew."};
+
+struct LossyEveningsTest : ClockedGame {
+  using Page = LoopbackServer::Page;
+
+  void LoseAnswers(uint32_t seed) {
+    Server.Content().Through([this, random = std::mt19937(seed)](const auto& request, const auto& page) mutable {
+      const auto world = Server.World();  // the server answers one call at a time
+      Page answer = page(request);
+      answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
+      static constexpr std::string_view deeds[] = {"/inbox/claim", "/promotion/purchase", "/quests2/claim",
+                                                   "/recipe/",     "/store/finish",       "/store/purchase"};
+      const bool isDeed = std::ranges::any_of(deeds, [&](auto deed) { return request.Target.starts_with(deed); });
+      if (!isDeed || random() % 3 != 0) return answer;
+      return random() % 2 == 0 ? Page{"", 502} : Page{"", 200, answer.Headers};
+    });
+  }
+
+  // Returns what he has done, and of which failure he was told.
+  std::string Go(const Trip& trip, std::mt19937& random) {
+    std::string story = trip.Door;
+    if (*trip.House) Town::GoTo(trip.House);
+    if (!CanTap(trip.Door)) return story;
+    Tap(trip.Door);
+    Wait(1);
+    for (int32_t tap = 0; tap < 40; ++tap) {
+      std::vector<std::string> buttons = trip.Buttons;
+      buttons.insert(buttons.end(), std::begin(_anywhere), std::end(_anywhere));
+      std::erase_if(buttons, [](const std::string& button) { return !CanTap(button); });
+      if (!buttons.empty()) {
+        story += ", " + buttons[random() % buttons.size()];
+        Tap(story.substr(story.rfind(", ") + 2));
+      }
+      App->Frames(int32_t(random() % 60));
+      for (const char* failure : _failures) EXPECT_FALSE(Reads(failure)) << story << "\n" << Texts();
+      if (HasFailure()) break;
+    }
+    return story;
+  }
+};
+
+TEST_F(LossyEveningsTest, HeHasWhatTheServerSaysAndIsToldOfNoFailure) {
+  ForEachLife(1, 40, [&](uint32_t seed) {
+    ASSERT_TRUE(Begin(Midnight + 10 * Hour));
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
+    The<InventoryFacade>()->UpdatePlayerModels({});
+    UntilAnswered();
+    LoseAnswers(seed);
+    std::mt19937 random(seed);
+    for (int32_t trip = 0; trip < 12 && !HasFailure(); ++trip) {
+      const std::string story = Go(_trips[random() % std::size(_trips)], random);
+      UntilAnswered();
+      Play(2);
+      Locator().Resolve<BackButtonFacade>()->GoHome();
+      ASSERT_TRUE(GoHome()) << story << "\n" << Texts();
+      Play(5);
+      UntilAnswered();
+      EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
+    }
+  });
+}
+
+}  // namespace
+}  // namespace Quib
