@@ -312,7 +312,7 @@ TEST_F(GadgetScreensTest, WhoHoldsTooManyIsAskedToRecycle) {
   Server.Player().Of<Samples::PlayerGadgets>()->Limit = 4;
   StartedGame::Start();
   ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
-    static constexpr const char* answers[] = {"Agree", "Accept", "Later"};
+    static constexpr const char* answers[] = {"Agree", "Accept", "Don't ask again"};
     const char* answer = answers[++frame / 5 % std::size(answers)];
     if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
     return Sees("GADGETS_INVENTORY_FULL_POPUP");
