@@ -124,9 +124,10 @@ void InboxFacade::Claim(const Item& item, Engine::Callback<void(const Drops&)> c
   // The server may have given the rewards all the same: then its new list says so.
   const auto fail = [this, mark, item, take, present = item->ClaimableItems,
                      failed = std::move(failed)](const Client::ErrorResponse& error) {
-    const auto look = [item, take, present, failed, error](const Container&) {
+    const Drops brought = The<LostAnswers>()->Brought(error);
+    const auto look = [item, take, present, failed, brought](const Container&) {
       if (item->MessageStatus != Claimed) return failed();
-      take(item->CrateReward() ? The<LostAnswers>()->Brought(error) : present);
+      take(item->CrateReward() ? brought : present);
     };
     _lastRequestTime.reset();
     if (error.MayBeDone()) return GetMessages(Engine::Bind(this, look));

@@ -189,9 +189,9 @@ void StoreService::FailConversion(const Purchase& purchase, std::optional<int32_
   auto look = [this, purchase, purchasesBefore, ended = std::move(ended)](const ErrorResponse& failure) {
     const auto goods = GoodsOf(purchase);
     const auto purchases = CountPurchases(purchase);
-    const bool isSold =
-        !failure.customError &&
-        (purchases ? purchases > purchasesBefore : HaveCome(goods, _parent.Get<LostAnswers>()->Brought(failure)));
+    const bool isSold = !failure.customError &&
+                        (purchases && purchasesBefore ? *purchases > *purchasesBefore
+                                                      : HaveCome(goods, _parent.Get<LostAnswers>()->Brought(failure)));
     if (!isSold) return ended(PurchaseProductResult(failure), nullptr);
     PurchaseProductResult result;
     result.Success = true;

@@ -63,6 +63,7 @@
 #include "source/Game/Services/GlobalTimeService.h"
 #include "source/Game/Services/IBattleLog.h"
 #include "tests/support/ClockedGame.h"
+#include "tests/support/LostAnswers.h"
 #include "tests/support/SameAmounts.h"
 #include "tests/support/TestBattle.h"
 
@@ -474,6 +475,15 @@ TEST_P(LostAnswersTest, WhatTheServerHasDoneIsDone) {
 INSTANTIATE_TEST_SUITE_P(All, LostAnswersTest,
                          testing::Values(Loss::Cut, Loss::Swallowed, Loss::BadGateway, Loss::Emptied, Loss::Late),
                          [](const auto& info) { return std::string(Engine::EnumName(info.param)); });
+
+TEST_F(ActingCallsTest, WhatPromisesNoWordsIsDoneWithoutOne) {
+  Begin();
+  LoseAnswers(Server, "/alliance/promoteMember");
+  bool isDone = false;
+  Of<AllianceServiceOnline>().Promote("none", [&] { isDone = true; }, {});
+  EXPECT_TRUE(App->FramesUntil([&] { return isDone; }));
+  EXPECT_FALSE(Shows("ERROR"));
+}
 
 TEST_F(ActingCallsTest, EachHasARow) {
   Start();
