@@ -20,7 +20,8 @@ void ClaimLetter(const std::string& id, const Done& claimed, const Done& failed)
 }
 void ClaimAd(const Done& claimed, const Done& failed) {
   PlayedGame::Locator().Resolve<AdvertisementFacade>()->GetVideoReward(
-      AdvertisementManager::HomeScreenTotemExtras(), [claimed](const auto&) { claimed(); }, failed);
+      AdvertisementManager::HomeScreenTotemExtras(), [claimed](const auto&) { claimed(); },
+      [failed](const auto&) { failed(); });
 }
 void ClaimAll(const Done& claimed, const Done& failed) {
   for (const char* id : {"present", "second_present", "third_present"}) ClaimLetter(id, claimed, failed);
