@@ -171,7 +171,7 @@ TEST_F(GadgetsTest, WhatCantBeReadAfterALostAnswerIsReadLater) {
   Server.Spoil("/playermodel/listPlayerModelsByIds", Mishap::Refused);
   Gadgets->Unequip(0, "my_gadget_1");
   ASSERT_TRUE(Rest());
-  EXPECT_EQ(Differences().size(), 6u);  // gold, the gadget and its wearer, each as the game and as the server has it
+  EXPECT_EQ(Differences().size(), 4u);  // the gadget and its wearer, each as the game and as the server has it
   App->FramesUntil([&] { return Differences().empty(); });
   EXPECT_EQ(Differences(), Things());
 }

@@ -304,6 +304,8 @@ TEST_F(MessageForHimTest, WhoComesHomeSeesAMessageWhoseRulesHeMeetsOnceADay) {
      "properties": {"title_loc_key": "begin"}, "freqOptions": [{"impressions": 1, "unit": "DAY", "period": 1}]}]})";
   for (const bool isFirstTime : {true, false}) {
     Start();
+    // The first game's clock was quicker than this machine's.
+    if (!isFirstTime) Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(600));
     InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
         [messages](const auto& answer) { answer(messages); });
     ASSERT_TRUE(GoHome());
