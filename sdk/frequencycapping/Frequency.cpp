@@ -42,7 +42,10 @@ std::string FrequencyOption::ToText() const {
   return Engine::Format("Impressions: {0}, Unit: {1}, Period: {2}", Impressions, Engine::EnumName(Unit), Period);
 }
 
-bool FrequencyWindow::IsOpen(Engine::DateTime now) const { return End && now <= *End && (!Start || *Start <= now); }
+bool FrequencyWindow::IsOpen(Engine::DateTime now) const {
+  static constexpr double correction = 60;  // seconds by which a right clock is set back now and then
+  return End && now <= *End && (!Start || (*Start - now).Seconds() <= correction);
+}
 void FrequencyWindow::MoveToNextIfExpired(Engine::DateTime now) {
   if (IsOpen(now)) return;
   Start = now;
