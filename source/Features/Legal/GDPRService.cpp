@@ -17,7 +17,7 @@ void GDPRService::GeolocationRequestEvaluate(RequiredHandler success, Engine::Ca
 
 void GDPRService::Ask(RequiredHandler success, Engine::Callback<void()> failure, bool isRepeated) {
   Call<Client::Geolocation>(
-      Client::TGeolocationRequest(), {},
+      Client::TGeolocationRequest(), {.Priority = RequestQueue::High},  // a new player's start waits for it
       [success](const Client::TGeolocationIsFromEUResponse& answer) { success(answer.IsFromEU); },
       Engine::Bind(this, [this, success, failure, isRepeated](const Client::ErrorResponse& error) {
         bool isUnknownPlace =

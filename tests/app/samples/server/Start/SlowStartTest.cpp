@@ -94,7 +94,7 @@ TEST_F(SlowStartTest, WhereAllAnswersAreLateItAsksForNothingTwice) {
     const Begun begun = Begin(1500);
     EXPECT_TRUE(begun.IsHome);
     EXPECT_FALSE(begun.IsTold);
-    EXPECT_LE(begun.Seconds, 35 * late);
+    EXPECT_LE(begun.Seconds, 18 * late);
     EXPECT_LE(begun.Calls.size(), quick + 5);
   }
 }
