@@ -33,15 +33,16 @@ struct LossyEveningsTest : ClockedGame {
   using Page = LoopbackServer::Page;
 
   void LoseAnswers(uint32_t seed) {
-    Server.Content().Through([this, random = std::mt19937(seed)](const auto& request, const auto& page) mutable {
+    const auto random = std::make_shared<std::mt19937>(seed);  // all answers share it: each has a copy of the gate
+    Server.Content().Through([this, random](const auto& request, const auto& page) {
       const auto world = Server.World();  // the server answers one call at a time
       Page answer = page(request);
       answer.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
       static constexpr std::string_view deeds[] = {"/inbox/claim", "/promotion/purchase", "/quests2/claim",
                                                    "/recipe/",     "/store/finish",       "/store/purchase"};
       const bool isDeed = std::ranges::any_of(deeds, [&](auto deed) { return request.Target.starts_with(deed); });
-      if (!isDeed || random() % 3 != 0) return answer;
-      return random() % 2 == 0 ? Page{"", 502} : Page{"", 200, answer.Headers};
+      if (!isDeed || (*random)() % 3 != 0) return answer;
+      return (*random)() % 2 == 0 ? Page{"", 502} : Page{"", 200, answer.Headers};
     });
   }
 
