@@ -1,5 +1,6 @@
 #include "source/Features/Characters/Figures/TagIconBinding.h"
 
+#include "engine/ui/UiRect.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Assets/CharacterTagAssetBundleHelper.h"
@@ -45,6 +46,12 @@ void TagIconBinding::TakeAtlas(const AssetHandleRef& atlas) {
   SpriteHelper::TryLoadSpriteFromAsset(atlas->Asset(), _tag, icon);
   LoadingWheelSetActive(false);
   SetSprite(icon);
+}
+
+Engine::Vector3 TagIconBinding::LoadingWheelLocalScale() const {
+  constexpr float wheel = 80;  // as high as it is; on a card it would cover the texts around the icon
+  const float height = Owner().Require<Engine::UiRect>().Size().Y;
+  return Engine::Vector3{1, 1, 1} * std::min(height / wheel, 1.0f);
 }
 
 void TagIconBinding::HandleDestruction() {

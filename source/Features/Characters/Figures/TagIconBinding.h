@@ -11,6 +11,7 @@ class TagIconBinding : public ImageBinding {
  public:
   void HandleDestruction() override;
   void SetValue(const Engine::Any& value) override;
+  Engine::Vector3 LoadingWheelLocalScale() const override;  // no larger than the icon
 
  protected:
   void ShowTag(const std::string& tag);  // "": none
