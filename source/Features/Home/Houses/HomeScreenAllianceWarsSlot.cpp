@@ -72,9 +72,11 @@ void HomeScreenAllianceWarsSlot::OnPhaseChanged(const Event& war, EAllianceWarsP
   ResetTimer();
   UpdateInvasionPhase(war);
 }
-// While nobody enlists, one enlistment follows another: that is no new phase.
+// While nobody enlists, one enlistment follows another: that is no new phase. One that is over stands there until the
+// war's state has come.
 void HomeScreenAllianceWarsSlot::OnEvaluated() {
-  if (_allianceWarsFacade->IsEnlistmentPhase()) OnGetWarDataSuccess(_allianceWarsFacade->GetCurrentEventData());
+  const auto war = _allianceWarsFacade->GetCurrentEventData();
+  if (war && war->IsEnlistmentPhase() && war->GetCurrentPhaseDuration() > 0) OnGetWarDataSuccess(war);
 }
 
 // ---- How far it is

@@ -106,6 +106,22 @@ TEST_F(AllianceHousesTest, WhileNobodyEnlistsTheNextEnlistmentIsOpen) {
   ExpectWay("AllianceWars", "ALLIANCE WARS", "ALLIANCE_WARS_ENLIST");
 }
 
+TEST_F(AllianceHousesTest, AnEnlistmentThatIsOverIsntToldWhileTheWarIsUnknown) {
+  GoToWar();
+  {
+    const auto world = Server.World();
+    world->Of<Samples::War>() = {};
+    world->Of<Samples::War>().Alliances = {"Owls"};
+    Samples::HurryWar(*world);
+  }
+  BeginAtHome();
+  const auto& house = dynamic_cast<const HomeScreenAllianceWarsSlot&>(Town::House("AllianceWars"));
+  EXPECT_TRUE(house.HasOngoingEvent && house.TimerActive);
+  Server.Spoil("/alliancewar/getstate", Samples::Mishap::Refused, 100);
+  Play(70);
+  EXPECT_FALSE(house.HasOngoingEvent) << house.PhaseLabel.Value();
+}
+
 // The camera shows the event when it begins, and the boss comes.
 TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
   BeginAtHome();
