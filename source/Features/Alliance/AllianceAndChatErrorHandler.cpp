@@ -13,6 +13,9 @@ namespace Quib {
 struct AllianceAndChatErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup::Alliance, EServiceErrorGroup::Chat,
                                                     EServiceErrorGroup::AllianceRequestToJoin> {
   void Handle(const ServerError& error) override {
+    const auto alliances = The<AllianceFacade>();
+    // Whoever has left before the chat could answer is refused there, and need not know.
+    if (error.Service == EServiceErrorGroup::Chat && alliances && !alliances->IsPlayerInAlliance()) return;
     Morvent::MessageRouter::RaiseMessage(AllianceErrorNotificationMessage{.TECustomErrorType = error.ServerErrorType});
   }
 };

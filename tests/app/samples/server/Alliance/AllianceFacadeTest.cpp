@@ -191,6 +191,21 @@ TEST_F(AllianceFacadeTest, WhoLeavesIsntThrownOut) {
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK") || Own()->IsPlayerInAlliance());
 }
 
+TEST_F(AllianceFacadeTest, WhoLeavesBeforeHisWordsAreSavedHearsOfNoFailure) {
+  ASSERT_TRUE(Found());
+  ASSERT_TRUE(Listens("Owls"));
+  UntilAnswered();
+  int32_t failures = 0;
+  Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>([&failures](const auto&) { ++failures; });
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  Server.Spoil("/chat/saveMessage", Samples::Mishap::Silence);
+  Locator().Resolve<ChatFacade>()->SendChatMessage("presence-alliance-Owls", "Goodbye!");
+  Own()->LeaveDisbandAlliance({});
+  ASSERT_TRUE(Until([] { return !Own()->IsPlayerInAlliance(); }));
+  UntilAnswered();
+  EXPECT_EQ(failures, 0);
+}
+
 TEST_F(AllianceFacadeTest, TheHubIsCountedAlsoWithoutEvents) {
   struct : Kestrix::Analytics::SilentEventApi {
     void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {

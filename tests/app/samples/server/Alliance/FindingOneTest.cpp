@@ -139,12 +139,14 @@ TEST_F(FindingOneTest, WhomHeHasChosenMeanwhileStaysChosenWhenAnAllianceGoes) {
   }
   Search("green");
   Server.World().Of<Samples::Alliances>()->ById.erase("Green Moon");
-  Server.HoldBack("/alliance/getProfile", 90);
+  Server.HoldBack("/alliance/getProfile", 60'000);
   Tap("Join");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); })) << Texts();
   Wait(1);
   Tap("OK");
   Wait(1);
   Tap("Green Sun");
+  Server.HoldBack("/alliance/getProfile", 0);
   ASSERT_TRUE(App->FramesUntil([] { return !Reads("Green Moon"); }));
   Rest();
   if (CanTap("OK")) TapAndRest("OK");
