@@ -130,7 +130,13 @@ void InboxViewModel::UpdateIsLookingForAlliance() {
     AnalyticsManager::TrackLookingForAllianceFlagClick(told);
   };
   keep(isLooking);  // now, because the player may leave and come back before the answer
-  The<PlayerProfileFacade>()->SetLookingForAlliance(isLooking, confirm, [keep, before] { keep(before); });
+  // The switch, too: he may still see it, or see it again.
+  const Engine::Callback<void()> showAnew = Engine::Bind<&Self::SetupIsLookingForAlliance>(this);
+  const auto refuse = [keep, before, showAnew] {
+    keep(before);
+    showAnew();
+  };
+  The<PlayerProfileFacade>()->SetLookingForAlliance(isLooking, confirm, refuse);
 }
 
 }  // namespace Quib

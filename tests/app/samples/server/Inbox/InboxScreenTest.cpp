@@ -119,9 +119,14 @@ TEST_F(InboxScreenTest, HisWishForAnAllianceStandsUntilTheServerRefusesIt) {
   Tap("LookingSwitch");
   Morvent::UIManager::Instance().ChangeState("HOME");
   Wait();
-  EXPECT_TRUE(isLooking()) << "he may open his mail again before the answer";
+  Morvent::UIManager::Instance().ChangeState("INBOX");  // before the answer
+  Wait(1);
+  const auto isOn = [] { return Engine::Scenes::FindObject("LookingSwitch")->Find<Engine::Toggle>()->IsOn(); };
+  EXPECT_TRUE(isLooking() && isOn());
   Server.HoldBack(call, 0);
   EXPECT_TRUE(Until([&] { return !isLooking(); }));
+  Wait();
+  EXPECT_FALSE(isOn());
 }
 
 TEST_F(InboxScreenTest, WithoutMailItSaysSo) {
