@@ -191,19 +191,25 @@ TEST_F(AllianceFacadeTest, WhoLeavesIsntThrownOut) {
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK") || Own()->IsPlayerInAlliance());
 }
 
-TEST_F(AllianceFacadeTest, WhoLeavesBeforeHisWordsAreSavedHearsOfNoFailure) {
+TEST_F(AllianceFacadeTest, WhoseWordsMayBeLostIsToldUnlessHeHasLeft) {
   ASSERT_TRUE(Found());
   ASSERT_TRUE(Listens("Owls"));
   UntilAnswered();
   int32_t failures = 0;
   Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>([&failures](const auto&) { ++failures; });
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  Server.Spoil("/chat/saveMessage", Samples::Mishap::Silence);
-  Locator().Resolve<ChatFacade>()->SendChatMessage("presence-alliance-Owls", "Goodbye!");
+  const auto say = [this](const char* words) {
+    Server.Spoil("/chat/saveMessage", Samples::Mishap::Silence);
+    Locator().Resolve<ChatFacade>()->SendChatMessage("presence-alliance-Owls", words);
+  };
+  say("Hello?");
+  App->Frame(2);  // longer than the game has patience
+  EXPECT_TRUE(Until([&failures] { return failures == 1; }));
+  say("Goodbye!");
   Own()->LeaveDisbandAlliance({});
   ASSERT_TRUE(Until([] { return !Own()->IsPlayerInAlliance(); }));
   UntilAnswered();
-  EXPECT_EQ(failures, 0);
+  EXPECT_EQ(failures, 1);
 }
 
 TEST_F(AllianceFacadeTest, TheHubIsCountedAlsoWithoutEvents) {

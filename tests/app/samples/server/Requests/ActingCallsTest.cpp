@@ -467,9 +467,7 @@ TEST_P(LostAnswersTest, WhatTheServerHasDoneIsDone) {
   Begin();
   for (const Deed& deed : _deeds) {
     if (GetParam() == Loss::Emptied && deed.Again != Pays && deed.Again != Acts) continue;  // all else is no loss
-    // Nobody can tell yet whether others will read what he has written, and he is told.
-    const bool isUnknown = GetParam() == Loss::Late && deed.Path == std::string_view("/chat/saveMessage");
-    EXPECT_EQ(Do(deed, GetParam()), isUnknown ? "the alliance's screen tells of a failure; " : "") << deed.Path;
+    EXPECT_EQ(Do(deed, GetParam()), "") << deed.Path;
   }
 }
 INSTANTIATE_TEST_SUITE_P(All, LostAnswersTest,
