@@ -39,7 +39,8 @@ bool GachaFacade::CanSpin(const Recipe& recipe) const {
 
 bool GachaFacade::OpenGacha(const MultiSpinButton& button) {
   const Recipe recipe = GetRecipeForMultispinButton(button);
-  if (!_currentGacha || !recipe || GachaLocked() || _isWaitingForDrop) return false;
+  // A selected wheel may wait for the server, while the screen still shows the one before and its price.
+  if (!_currentGacha || !recipe || !CanChangeGachaSelection()) return false;
   if (!_gachaService->OpenGacha(_currentGacha->Id(), button.RecipeId, button.ButtonId)) return false;
   _inventoryFacade->ConsumeTicket(*recipe);
   BeginSpin(button, recipe);

@@ -124,6 +124,22 @@ TEST_F(WheelScreenTest, AWheelMayHaveAnyNumberOfWedges) {
   }
 }
 
+// Which wheel stands there now only the server knows. Until it tells, the one before is shown, with its price.
+TEST_F(WheelScreenTest, AWheelThatHasTakenItsTurnIsSpunOnceItShows) {
+  Tap("Heroes");
+  ASSERT_TRUE(UntilReady());
+  Sleep(Hour);
+  Wait(1);
+  Server.HoldBack("/playermodel/", 500);
+  Tap("The south");
+  ASSERT_TRUE(CanTap("Spin x1"));
+  Tap("Spin x1");
+  ASSERT_TRUE(UntilHeard([] { return Reads("Wheel of seasons"); }) && UntilReady()) << Texts();
+  EXPECT_EQ(Server.Count(Path), 0);
+  Tap("Spin x1");
+  EXPECT_TRUE(App->FramesUntil([&] { return !Shown.empty(); }, 500)) << Texts();
+}
+
 TEST_F(WheelScreenTest, PopupsTellWhatAWheelGivesAndHasGiven) {
   UIManager::Instance().ChangeState("GACHA_INFO");
   Wait(1);
