@@ -43,7 +43,9 @@ void LostAnswers::TakeItems(const InventoryService::Items& told) {
 void LostAnswers::BeginAnew() {
   std::erase_if(_told, [this](const auto& told) { return !_inventoryService->GetItemByItemId(told.first); });
   _before = _told;
+  _cratesBefore = CountCrates();
 }
+size_t LostAnswers::CountCrates() const { return _inventoryService->GetItemsByType(EPlayerItemType::Crate).size(); }
 
 LostAnswers::Amounts LostAnswers::Changes() const {
   Amounts changes;
@@ -79,8 +81,9 @@ void LostAnswers::HandleQueue(const Engine::Ref<Client::Request>& request, Clien
 
 void LostAnswers::Tell(const LostAnswerError& error) {
   const auto look = [this, service = error.Service, code = error.ErrorCode] {
+    if (!Changes().empty() || CountCrates() != _cratesBefore) return;
     // Who is told that the line is lost for good begins anew anyway.
-    if (!Changes().empty() || UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) return;
+    if (UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) return;
     BaseServiceErrorHandler::SendErrorMessage({.Behaviour = EErrorBehaviour::Message,
                                                .Service = service,
                                                .Code = code,

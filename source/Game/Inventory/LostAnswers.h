@@ -32,9 +32,11 @@ class LostAnswers : public IClientSubService {
   void BeginAnew();
   void TakeItems(const std::vector<std::shared_ptr<PlayerItem>>& told);
   Amounts Changes() const;
+  size_t CountCrates() const;
 
   Amounts _told;    // as the server has told them last: the game foretells what it claims and pays
   Amounts _before;  // when the latest answer was lost
+  size_t _cratesBefore = 0;
   Engine::RoutineHandle _nextReading;
   Engine::Ref<InventoryService> _inventoryService;
 };

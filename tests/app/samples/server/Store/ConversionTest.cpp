@@ -149,6 +149,22 @@ TEST_F(ConversionTest, WhoseAnswerIsLostSeesWhatHeHasOrIsToldToLook) {
   }
 }
 
+// Neither gold nor goods that can be counted tell that he has got it.
+TEST_F(ConversionTest, WhoGetsACrateForNothingIsNotToldToLook) {
+  {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    auto& products = catalogue->Models.ConversionProductListResponse->ConversionProductList;
+    auto& crate = *std::ranges::find(products, "product_crate", &Client::TConversionProduct::Id);
+    for (auto& [purchase, price] : crate.PaymentItemsCurve->PaymentItems) price[0].ItemAmount = 0;
+  }
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  Server.Spoil("/store/", Mishap::Broken);
+  ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_crate"), false, Listener()));
+  ExpectTheServers("a crate");
+  EXPECT_EQ(Bought, 1);
+  EXPECT_FALSE(Shows("ERROR")) << Texts();
+}
+
 TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
