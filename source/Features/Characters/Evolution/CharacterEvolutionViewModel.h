@@ -25,7 +25,10 @@ class CharacterEvolutionViewModel : public ViewModel {
   void FetchEvolutionProgress();
   void HandleProgress(const Evolutions& evolutions);
   void ShowNext(const std::shared_ptr<EvolutionModel>& evolution);
-  void HandleFinishCharacterEvolutionMessage(const OnFinishCharacterEvolutionMessage&) { FetchEvolutionProgress(); }
+  void HandleFinishCharacterEvolutionMessage(const OnFinishCharacterEvolutionMessage&) {
+    FetchEvolutionProgress();
+    UpdateTopBarForCurrentCharacter();  // a hero's first evolution may have unlocked the advanced ones
+  }
   void UpdateTopBarForCurrentCharacter();
 
   Engine::Ref<CharacterEvolutionItemViewModel> NextEvolutionViewModel;

@@ -181,8 +181,10 @@ TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
   const char* path = "/recipe/processUpgradeCharacterEvolutionRecipe";
   Server.Spoil(path, Mishap::Refused);
   evolve("Evolution 2", "Mortar", "20/2");
+  EXPECT_FALSE(Reads("10")) << Texts();  // nobody needs atoms yet
   Server.Spoil(path, Mishap::Broken);
   evolve("Evolution 3", "Keystone", "4");
+  EXPECT_TRUE(Reads("10")) << Texts();
   evolve("Evolution 4", "Ram II", "6");
   EXPECT_EQ(Who("wall")->Evolution(), 3);
   EXPECT_EQ(Owned("wood"), 20 - 2);
