@@ -1,7 +1,10 @@
 #include "source/Features/Inbox/InboxServiceOnline.h"
 
 #include "protocol/endpoints/engagement.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
 #include "protocol/inbox.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
@@ -59,8 +62,17 @@ void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callb
                                      FailureListener failed) {
   Client::TReadPlayerInboxMessageRequest request;
   request.MessageId = messageId;
-  Call<Client::ReadPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox}, std::move(read),
-                                       std::move(failed));
+  // Sent again after a lost answer, it may come after the letter's claim, and is refused.
+  const auto fail = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    const bool isDone =
+        error.IsRepeat && error.customError &&
+        error.customError->Type == Client::TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
+    if (isDone) return read();
+    failed(error);
+    if (error.PlayerKnows) return;
+    NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Inbox, &error, nullptr));
+  };
+  Call<Client::ReadPlayerInboxMessage>(request, {}, read, Engine::Bind(this, fail));
 }
 
 void InboxServiceOnline::ClaimMessage(const std::string& messageId, Engine::Callback<void(const Drops&)> claimed,

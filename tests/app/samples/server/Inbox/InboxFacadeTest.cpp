@@ -148,5 +148,16 @@ TEST_F(InboxFacadeTest, APresentWhoseAnswerIsLostIsThereOnce) {
   EXPECT_NE(OwnAmounts(Server), before);
 }
 
+// That he has read it is sent again, and refused by then.
+TEST_F(InboxFacadeTest, WhoClaimsALetterWhoseReadingWasLostHearsOfNoFailure) {
+  Begin();
+  Server.Spoil("/inbox/readPlayerInboxMessage", Samples::Mishap::Garbled);
+  Inbox->ReadMessage(Letter("present"));
+  EXPECT_EQ(Claim("present"), "refused 2 presents");
+  UntilAnswered();
+  Play(2);
+  EXPECT_FALSE(Shows("ERROR")) << Texts();
+}
+
 }  // namespace
 }  // namespace Quib
