@@ -57,8 +57,8 @@ static bool Presses(const char* button) {
   return true;
 }
 
-// Presses the fight button on the team's screen as soon as it is there, until the screen goes. Messages that lie over
-// it are closed first, and offers to unlock a further character are declined.
+// Presses the fight button on the team's screen as soon as it is there, until the screen goes. Messages and offers that
+// lie over it are closed first, and those to unlock a further character are declined.
 static Engine::Routine PressFight() {
   const auto isWanted = ModePlayer::IsStillWanted();
   const auto isChoosing = [=] { return isWanted() && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS); };
@@ -66,8 +66,8 @@ static Engine::Routine PressFight() {
   for (bool hasPressed = false; isChoosing();) {
     if (Presses("FIGHT") || Presses("Fight")) {
       hasPressed = true;
-    } else if (!hasPressed && !Presses("OK")) {
-      Presses("Later");  // the offer to unlock a character
+    } else if (!hasPressed && !Presses("OK") && !Presses("Later")) {  // Later: the offer to unlock a character
+      Presses("Close");
     }
     for (int32_t frame = 0; frame < 3; ++frame) {  // the screen needs them to answer
       co_await Engine::NextFrame();
