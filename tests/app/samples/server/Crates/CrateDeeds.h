@@ -51,7 +51,8 @@ inline void Spin(size_t button) {
 inline void ClaimStars() {
   const auto stars = Find<SoloStarCrateFacade>();
   const auto known = stars->CurrentSoloStarCrateInfo();
-  if (!known) return stars->GetSoloStarCrateInfo();
+  // Their card asks anew, too, once their day is over.
+  if (!known || known->GetTimeToResetSoloStarCrateInSeconds() <= 0) return stars->GetSoloStarCrateInfo();
   if (known->CurrentState() != ESoloStarCrateFeatureState::ReadyToOpen) return;
   stars->ClaimSoloStarCrate(known->GetCurrentTier()->TierId, {}, {});
 }
