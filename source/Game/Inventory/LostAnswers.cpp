@@ -3,9 +3,11 @@
 #include "framework/Frames/EventProxy.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Common/Errors/LostAnswerError.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
@@ -45,7 +47,11 @@ void LostAnswers::BeginAnew() {
   _before = _told;
   _cratesBefore = CountCrates();
 }
-size_t LostAnswers::CountCrates() const { return _inventoryService->GetItemsByType(EPlayerItemType::Crate).size(); }
+// Those of others, which he may win back, go by themselves when their time is over.
+size_t LostAnswers::CountCrates() const {
+  const auto crates = _inventoryService->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
+  return size_t(std::ranges::count(crates, AccountSystem::Instance().Owner(), &PlayerItemCrate::OwnerId));
+}
 
 LostAnswers::Amounts LostAnswers::Changes() const {
   Amounts changes;

@@ -32,7 +32,7 @@ class LostAnswers : public IClientSubService {
   void BeginAnew();
   void TakeItems(const std::vector<std::shared_ptr<PlayerItem>>& told);
   Amounts Changes() const;
-  size_t CountCrates() const;
+  size_t CountCrates() const;  // the player's own
 
   Amounts _told;    // as the server has told them last: the game foretells what it claims and pays
   Amounts _before;  // when the latest answer was lost
