@@ -32,6 +32,7 @@
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Dialogs/GemQuestion.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
@@ -57,7 +58,7 @@ static constexpr const char *_available = "crate_available_description",
                             *_regionAndLevel = "bank_region_unlock_name_and_level", *_targetBank = "BANK_FOREST";
 
 void BankViewModel::Initialize() {
-  ListenWhileShown<&BankViewModel::HandleAssigned, &BankViewModel::HandleContest>(this);
+  ListenWhileShown<&BankViewModel::HandleAssigned, &BankViewModel::HandleContest, &BankViewModel::HandleItems>(this);
 }
 
 void BankViewModel::SetData(const Engine::Any& data) {
@@ -359,6 +360,10 @@ void BankViewModel::HandleAssigned(const AssignCrateMessage& message) {
 }
 void BankViewModel::HandleContest(const CrateContestStateChangedMessage& message) {
   if (_bank && message.LocalBankId == _bank->PlayerItemId()) UpdateData();
+}
+// The player may be here before the server has told of his crate. In the first tutorial he can't leave without it.
+void BankViewModel::HandleItems(const InventoryItemsMessage&) {
+  if (_bank && !_crateDataInfo && _bank->GetCrate()) UpdateData();
 }
 
 }  // namespace Quib

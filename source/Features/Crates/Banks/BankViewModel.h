@@ -14,6 +14,7 @@ class MatchmakingEntry;
 struct AssignCrateMessage;
 struct BankStolenCrateEntryResult;
 struct CrateContestStateChangedMessage;
+struct InventoryItemsMessage;
 
 // The card of a bank: its crate, who defends it or has stolen it, and what the player can do. The bank is the player's
 // own, or that of a target for a raid.
@@ -95,6 +96,7 @@ class BankViewModel : public InitializableViewModel {
 
   void HandleAssigned(const AssignCrateMessage& message);
   void HandleContest(const CrateContestStateChangedMessage& message);
+  void HandleItems(const InventoryItemsMessage& message);
 
   bool _ignoreSameDefendersCheck = false;
   int32_t _shownSeconds = 0;     // until the crate is ready; 0: the time isn't counted

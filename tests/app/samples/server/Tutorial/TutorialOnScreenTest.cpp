@@ -11,6 +11,7 @@
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/Newcomer.h"
 #include "tests/support/RandomLives.h"
@@ -141,6 +142,25 @@ TEST_F(NoWayToLevelUpTest, WhatNobodyCanDoIsSkippedOnceTheServerHasToldAll) {
   EXPECT_TRUE(GoHome() || (PressBackKey(), GoHome())) << Texts();
   Tap("Heroes");
   EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
+}
+
+// What the lesson gives him is read behind the calls that the server owes an answer.
+TEST_F(TutorialOnScreenTest, WhoSeesHisBankBeforeTheFirstCrateIsKnownStillOpensIt) {
+  static constexpr const char* call = "/leaderboards/getPlayerPosition";  // home's, as soon as it shows
+  ASSERT_TRUE(PlayTo("first_battle 12")) << Story;
+  EngineRequestExecutor::TransferTimeoutSeconds = 60;
+  Server.HoldBack(call, 60'000);
+  const int32_t asked = Server.Count(call);
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(call) > asked; }));
+  Samples::TutorialHand hand;
+  for (int32_t frame = 0; frame < 1000 && !Shows("BANK_MANAGER_POPUP"); ++frame) {
+    hand.PlayFrame();
+    App->Frame();
+  }
+  App->Frames(50);
+  EXPECT_TRUE(Service<InventoryService>()->GetItemsByType(EPlayerItemType::Crate).empty());
+  Server.HoldBack(call, 0);
+  EXPECT_TRUE(PlayTo("first_crate 2", 1000)) << Story << Texts();
 }
 
 // The tutorial's content comes from the server, which may name what only a later version of the game sends.
