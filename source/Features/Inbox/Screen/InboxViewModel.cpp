@@ -43,6 +43,7 @@ void InboxViewModel::OnShow() {
   ShowCalendarNotificationBadge = The<LoginCalendarFacade>()->HasCalendarsWithClaimableRewards();
   _inbox->OnReadMessage.Add(Engine::Bind<&Self::OnContainerUpdated>(this));
   _inbox->OnMessageExpired.Add(Engine::Bind<&Self::OnContainerUpdated>(this));
+  _inbox->OnInboxUpdate.Add(Engine::Bind<&Self::OnInboxUpdate>(this));
   The<AllianceFacade>()->OnAllianceChanged.Add(Engine::Bind<&Self::OnAllianceChanged>(this));
   _inbox->GetMessages(Engine::Bind<&Self::OnGetInboxMessages>(this));
   SetupIsLookingForAlliance();
@@ -53,6 +54,7 @@ void InboxViewModel::OnHide() {
   if (!_inbox->IsFeatureAvailable()) return;
   _inbox->OnReadMessage.Remove(Engine::Bind<&Self::OnContainerUpdated>(this));
   _inbox->OnMessageExpired.Remove(Engine::Bind<&Self::OnContainerUpdated>(this));
+  _inbox->OnInboxUpdate.Remove(Engine::Bind<&Self::OnInboxUpdate>(this));
   The<AllianceFacade>()->OnAllianceChanged.Remove(Engine::Bind<&Self::OnAllianceChanged>(this));
   _items.clear();
   InboxItems = RecyclerContext{.Elements = _items};
@@ -83,6 +85,11 @@ void InboxViewModel::OnGetInboxMessages(const std::shared_ptr<InboxContainer>& m
   InboxItems = RecyclerContext{.Elements = _items, .Behavior = ERecyclerListBehavior::KeepPositionOnUpdate};
   UpdateUnreadCountValue();
   if (!_items.empty()) SelectFirst();
+}
+
+// The first list may still be on its way when the screen is opened: what there is then is nothing.
+void InboxViewModel::OnInboxUpdate(const std::shared_ptr<InboxContainer>& mail) {
+  if (IsEmpty) OnGetInboxMessages(mail);
 }
 
 void InboxViewModel::SelectFirst() {

@@ -34,6 +34,7 @@ class InboxViewModel : public InitializableViewModel {
   using Item = std::shared_ptr<InboxItem>;
 
   void OnGetInboxMessages(const std::shared_ptr<InboxContainer>& mail);
+  void OnInboxUpdate(const std::shared_ptr<InboxContainer>& mail);
   void SelectFirst();
   void OnContainerUpdated(const Item&) { UpdateUnreadCountValue(); }
   void UpdateUnreadCountValue();

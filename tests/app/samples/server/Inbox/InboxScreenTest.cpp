@@ -107,6 +107,17 @@ TEST_F(InboxScreenTest, OpenedAgainBeforeTheAnswerItListsEachLetterOnce) {
   EXPECT_TRUE(Reads("3/8")) << Texts();
 }
 
+TEST_F(InboxScreenTest, WhoOpensItBeforeTheFirstListHasComeStillGetsHisMail) {
+  Begin();
+  Server.HoldBack("/inbox/getPlayerInbox", 60'000);
+  Wait(6);  // by now it has been asked for
+  Morvent::UIManager::Instance().ChangeState("INBOX", std::string("welcome"));
+  Wait(1);
+  Server.HoldBack("/inbox/getPlayerInbox", 0);
+  EXPECT_TRUE(Until([] { return Reads("A crate for you") && CanTap("Go"); })) << Texts();
+  EXPECT_FALSE(Reads("No mail today."));
+}
+
 TEST_F(InboxScreenTest, HisWishForAnAllianceStandsUntilTheServerRefusesIt) {
   static constexpr const char* call = "/player/profile/toggleLookingForAlliance";
   const auto isLooking = [] {
