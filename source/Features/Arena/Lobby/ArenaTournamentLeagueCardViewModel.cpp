@@ -14,12 +14,27 @@ namespace Quib {
 DESCRIBE(ArenaTournamentLeagueCardViewModel, ViewModel, EventCardIsLoading, ShowTimer, RemainingTime, LeagueTitle,
          LeagueImage, UIPalette, MilestoneProgressionText, MilestoneTitleLocKey, MilestoneProgression, OnCardClick);
 
+using Self = ArenaTournamentLeagueCardViewModel;
+
 static std::string LeaderboardId() {
   return The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::ArenaTournaments);
 }
 
 void ArenaTournamentLeagueCardViewModel::OnShow() {
   ViewModel::OnShow();
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Add(Engine::Bind<&Self::AskForLeague>(this));
+  AskForLeague();
+}
+
+void ArenaTournamentLeagueCardViewModel::OnHide() {
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Remove(Engine::Bind<&Self::AskForLeague>(this));
+  ViewModel::OnHide();
+  _season.Clear();
+  _look.Dispose();
+}
+
+// Anew once the server has told of the leagues: the player may be here before.
+void ArenaTournamentLeagueCardViewModel::AskForLeague() {
   const auto leagues = The<LeaderboardFacade>();
   const int64_t seasonEnd = leagues->GetSeasonEnd(LeaderboardId());
   ShowTimer = seasonEnd > 0;
@@ -27,12 +42,6 @@ void ArenaTournamentLeagueCardViewModel::OnShow() {
   EventCardIsLoading = true;
   const auto show = Engine::Bind(this, [this](const auto&...) { ShowLeague(); });
   leagues->GetLeagueRankInfo(LeaderboardId(), "", show, show);
-}
-
-void ArenaTournamentLeagueCardViewModel::OnHide() {
-  ViewModel::OnHide();
-  _season.Clear();
-  _look.Dispose();
 }
 
 // A player without a league sees only the number of masks.

@@ -21,6 +21,7 @@ class ArenaTournamentLeagueCardViewModel : public ViewModel {
   void OnCardClick();
 
  private:
+  void AskForLeague();
   void ShowLeague();
   void SetMilestoneInfo(const std::string& leagueId);
 

@@ -28,9 +28,11 @@ void EventLeaderboardTabGroupViewModel::OnShow() {
   ViewModel::OnShow();
   UpdateLeaderboardsList();
   The<EventLeaderboardFacade>()->OnEventListHasChanged().Add(Engine::Bind<&Group::UpdateLeaderboardsList>(this));
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Add(Engine::Bind<&Group::UpdateLeaderboardsList>(this));
 }
 void EventLeaderboardTabGroupViewModel::OnHide() {
   The<EventLeaderboardFacade>()->OnEventListHasChanged().Remove(Engine::Bind<&Group::UpdateLeaderboardsList>(this));
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Remove(Engine::Bind<&Group::UpdateLeaderboardsList>(this));
   ViewModel::OnHide();
 }
 void EventLeaderboardTabGroupViewModel::ResetData(const Engine::Any&) {

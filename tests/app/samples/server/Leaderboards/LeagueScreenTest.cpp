@@ -115,6 +115,22 @@ TEST_F(LeagueScreenTest, ASeasonEndsWhileHeLooks) {
   EXPECT_TRUE(UntilHeard([] { return Page()->NextEndOfSeasonPayoutTime == "27d 23h"; })) << Texts();
 }
 
+TEST_F(LeagueScreenTest, WhoComesBeforeTheLeaguesAreKnownSeesThemOnceTheyAre) {
+  struct Place {
+    const char *State, *Text;
+  };
+  for (const Place& place : {Place{"LEADERBOARDS", "Raids"}, Place{"ARENA_TOURNAMENT_HUB", "PAPER LEAGUE"}}) {
+    SCOPED_TRACE(place.State);
+    Server.Spoil("/leaderboards/getLeaderboardConfigs", Mishap::Refused);  // asked again a minute later
+    ASSERT_TRUE(Begin(Midnight + 20 * Hour));
+    Morvent::UIManager::Instance().ChangeState(place.State);
+    Play(2);
+    EXPECT_FALSE(The<LeaderboardFacade>()->Initialized || Reads(place.Text)) << Texts();
+    Play(60);
+    EXPECT_TRUE(Shows(place.State) && Reads(place.Text)) << Texts();
+  }
+}
+
 TEST_F(LeagueScreenTest, ABadLineLeavesNoWheelBehind) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   static constexpr Mishap mishaps[] = {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken,
