@@ -49,6 +49,7 @@ struct HousesTest : testing::Test, TestScene {
     for (const char* state : {"HOME", "SHOP"}) UIManager::Instance().RegisterState(0, state);
     UIManager::Instance().RegisterState(1, "POPUP");
     UIManager::Instance().RegisterState(2, "OTHER_POPUP");
+    UIManager::Instance().RegisterState(8, "LOADING_ZIPPLET");
     App->Frame();
   }
   static NotingHouse& House() { return Find<NotingHouse>("House"); }
@@ -73,6 +74,17 @@ TEST_F(HousesTest, WhateverOpensOverHomeIsAWayOutAndItsEndAWayBack) {
   App->Frame();
   EXPECT_EQ(After("SHOP"), "leaves ");
   EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(HousesTest, TheRunnerOfASlowAnswerLeavesThePlayerAtHome) {
+  House().OnModelInstantiated(Object("Model"));
+  After("HOME");
+  EXPECT_EQ(After("LOADING_ZIPPLET"), "");
+  EXPECT_EQ(After("POPUP"), "leaves ");
+  UIManager::Instance().DisableLayer(8);
+  EXPECT_EQ(_told, "");
+  UIManager::Instance().DisableLayer(1);
+  EXPECT_EQ(_told, "comes badge ");
 }
 
 TEST_F(HousesTest, OpensOnceWithAShowAndIsOpenFromThenOn) {
