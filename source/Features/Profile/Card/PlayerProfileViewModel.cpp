@@ -41,6 +41,14 @@ DESCRIBE(PlayerProfileViewModel, BaseProfileViewModel, ActivatorElements, Level,
 
 // ---- Its life
 
+void PlayerProfileViewModel::HandleCreation() {
+  BaseProfileViewModel::HandleCreation();
+  // Soon after a start the card may be there before the leagues are known.
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Add(Engine::Bind(this, [this] {
+    if (_profile) ShowLeagues();
+  }));
+}
+
 void PlayerProfileViewModel::SetData(const Engine::Any& data) {
   _source = data;
   if (!_isEditing) _wayBack = {};

@@ -57,6 +57,7 @@ class PlayerProfileViewModel : public BaseProfileViewModel {
   PropertyBinding<int64_t> CollectionPower, HighestCharacterPower, TotalPvpTeamPower;
   PropertyBinding<int32_t> TotalToonsUnlocked;
 
+  void HandleCreation() override;
   void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override { SetData(data); }
   void OnShow() override;

@@ -42,6 +42,17 @@ struct ProfileCardTest : AskingGame {
   }
 };
 
+TEST_F(ProfileCardTest, WhoLooksBeforeTheLeaguesAreKnownSeesHisOwnOnceTheyAre) {
+  Server.Spoil("/leaderboards/getLeaderboardConfigs", Mishap::Refused);
+  Start();
+  ASSERT_TRUE(GoHome());
+  OpenOwn();
+  EXPECT_FALSE(Reads("Bronze league") || Reads("Paper league")) << Texts();
+  Server.TurnTime(120'000);  // they are asked for again
+  Play(90);
+  EXPECT_TRUE(Reads("Bronze league") && Reads("Paper league")) << Texts();
+}
+
 TEST_F(ProfileCardTest, ANameIsFreeOnceAndThenCostsGems) {
   const int32_t gems = OwnAmounts(Server)["gems"];
   OpenOwn();
