@@ -75,7 +75,10 @@ void PlayerProfileViewModel::HandleDestruction() {
 
 void PlayerProfileViewModel::Load() {
   const Engine::Any source = std::exchange(_source, {});
-  if (source.IsNone() && _profile) return ShowTitleNotification();
+  if (source.IsNone() && _profile) {
+    ShowCharacters();  // hidden lists have let go of what they showed
+    return ShowTitleNotification();
+  }
   _answer.Forget();
   _raidLook.Dispose();
   _arenaLook.Dispose();

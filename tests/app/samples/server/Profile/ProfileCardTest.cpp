@@ -107,8 +107,10 @@ TEST_F(ProfileCardTest, ATitleIsWornAndTakenOff) {
     Wait();
   };
   OpenOwn();
+  const auto showsTeam = [] { return Texts().find("Latest team | 3 | 2 |") != std::string::npos; };  // by their levels
+  EXPECT_TRUE(showsTeam()) << Texts();
   choose("Lark", "Close");
-  EXPECT_TRUE(Reads("No title yet"));
+  EXPECT_TRUE(Reads("No title yet") && showsTeam()) << Texts();
   choose("Owl", "OK");
   EXPECT_TRUE(Until([this] { return Reads("Owl") && Server.Player()->Title == "title_owl"; })) << Texts();
   Server.Spoil("/title/changePlayerTitle", Mishap::Refused);
