@@ -49,7 +49,7 @@ class ShopEnergyViewModel : public ViewModelOf<ShopEnergyData> {
   };
 
   void HandleItems(const InventoryItemsMessage&) {
-    if (_data) ShowOffer();
+    if (_data) HandleEnergy();
   }
   void HandleReward(const PeriodicRewardMessage&) {
     if (_data) ShowRefill();

@@ -30,12 +30,16 @@ void TeamSelectionStageViewModel::OnShow() {
   UpdateSelection();
   selection->OnSelectionUpdated.Add(Engine::Bind<&Self::UpdateSelection>(this));
   selection->OnTeamCharacterChanged.Add(Engine::Bind<&Self::UpdateSelection>(this));
+  The<TeamTabsFacade>()->OnPlayerTeamsUpdated.Add(Engine::Bind<&Self::HandleTeams>(this));
 }
 void TeamSelectionStageViewModel::OnHide() {
   InitializableViewModel::OnHide();
   if (const auto selection = The<TeamSelectionFacade>()) {
     selection->OnSelectionUpdated.Remove(Engine::Bind<&Self::UpdateSelection>(this));
     selection->OnTeamCharacterChanged.Remove(Engine::Bind<&Self::UpdateSelection>(this));
+  }
+  if (const auto tabs = The<TeamTabsFacade>()) {
+    tabs->OnPlayerTeamsUpdated.Remove(Engine::Bind<&Self::HandleTeams>(this));
   }
   TeamSavedAlpha = 0.f;
 }

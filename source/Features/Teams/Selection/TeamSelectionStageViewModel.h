@@ -5,6 +5,8 @@
 
 namespace Quib {
 
+class Team;
+
 // The bar below the slots of a team: the team's power, and the buttons to empty it, to load a saved one and to save it.
 class TeamSelectionStageViewModel : public InitializableViewModel, public TeamSavedNotice {
  public:
@@ -22,6 +24,8 @@ class TeamSelectionStageViewModel : public InitializableViewModel, public TeamSa
 
  private:
   void UpdateSelection();
+  // The player may be here before the server has told of his saved teams.
+  void HandleTeams(const std::vector<std::shared_ptr<Team>>&) { UpdateSelection(); }
   DESCRIBED(TeamSelectionStageViewModel)
 };
 

@@ -81,5 +81,22 @@ TEST_F(EnergyTest, HeSeesWhenThereIsMoreForNothing) {
   EXPECT_TRUE(IsHome());
 }
 
+TEST_F(EnergyTest, HeSeesItAsSoonAsTheServerHasToldOfTheEnergy) {
+  decltype(Server.Player()->Of<Samples::Inventory>().Items.PlayerEnergyListResponse) his;
+  const auto exchange = [&] {
+    std::swap(his, Server.Player()->Of<Samples::Inventory>().Items.PlayerEnergyListResponse);
+  };
+  exchange();
+  ASSERT_TRUE(Begin(Midnight + 11 * Hour));
+  OfferEnergy("energy_arena");
+  Wait();
+  EXPECT_FALSE(Reads("One more every 10 min")) << Texts();
+  exchange();
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  UntilAnswered();
+  Wait();
+  EXPECT_TRUE(Reads("One more every 10 min")) << Texts();
+}
+
 }  // namespace
 }  // namespace Quib

@@ -2,6 +2,7 @@
 // saved teams make of it.
 #include <random>
 
+#include "app/samples/server/Teams.h"
 #include "engine/assets/Resources.h"
 #include "engine/ui/Layout.h"
 #include "protocol/team_config.h"
@@ -134,6 +135,20 @@ TEST_F(TeamChoiceTest, FilledByHandItFightsOnceAndHeIsAskedWhereOthersCouldComeA
   EXPECT_EQ(Chosen(), "wall mend - - ") << "as he was here last";
   Tap("Clear");
   EXPECT_EQ(Chosen(), "- - - - ");
+}
+
+TEST_F(TeamChoiceTest, HisSavedTeamsCanBeTakenAsSoonAsTheServerHasToldOfThem) {
+  const auto ask = [this](bool areAllowed) {
+    Server.Player()->Of<Samples::SavedTeams>().AreAllowed = areAllowed;
+    The<TeamTabsFacade>()->RequestGetTeams();
+    UntilAnswered();
+    Wait();
+  };
+  ask(false);
+  OpenStage();
+  EXPECT_FALSE(CanTap("Teams") || CanTap("Save"));
+  ask(true);
+  EXPECT_TRUE(CanTap("Teams") && Reads("Save")) << Texts();
 }
 
 TEST_F(TeamChoiceTest, HePicksThemFromAllThatHeHasOrTakesASavedTeam) {
