@@ -49,8 +49,7 @@ TEST_F(ProfileCardTest, WhoLooksBeforeTheLeaguesAreKnownSeesHisOwnOnceTheyAre) {
   OpenOwn();
   EXPECT_FALSE(Reads("Bronze league") || Reads("Paper league")) << Texts();
   Server.TurnTime(120'000);  // they are asked for again
-  Play(90);
-  EXPECT_TRUE(Reads("Bronze league") && Reads("Paper league")) << Texts();
+  EXPECT_TRUE(UntilHeard([] { return Reads("Bronze league") && Reads("Paper league"); })) << Texts();
 }
 
 TEST_F(ProfileCardTest, ANameIsFreeOnceAndThenCostsGems) {
