@@ -126,7 +126,14 @@ void BankDataInfo::AssignCrate(const Defenders& defenders) {
   gadgets->RequestUpdateGadgets();
   const Engine::Ref<BankFacade> banks = Collaborator();
   banks->SelectBank(Id());
+  _sentCrateId = crate->PlayerItemId();
   _collaborators->Inventory->RequestAssignCrate(crate->PlayerItemCrate, bank, ids);
+}
+
+bool BankDataInfo::IsBeingFilled() const {
+  const auto crate = _collaborators->Inventory->GetItemByPlayerItemId<PlayerItemCrate>(_sentCrateId);
+  return crate && !crate->IsTutorialItem && crate->State == ECrateState::Assigned && IsOwn(*crate) &&
+         crate->OwnerInfo.PlayerBankId.empty();
 }
 
 // ---- All of them

@@ -51,11 +51,12 @@ class BankDataInfo : public Engine::Object {
   Defenders GetDefendersAttribs() const;                      // null: an unknown character
   BankSlotStatus Status() const;
   void AssignCrate(const Defenders& defenders);  // for the next crate; ignored if there are too few
+  bool IsBeingFilled() const;                    // the server hasn't confirmed yet that the crate is here
 
  private:
   std::shared_ptr<PlayerItemCrate> FindCrate() const;
 
-  std::string _name;
+  std::string _name, _sentCrateId;
   std::shared_ptr<const Collaborators> _collaborators;
 };
 

@@ -146,7 +146,7 @@ void BankViewModel::ShowBank() {
   TextBankName = _bank->Name();
   BankAvailability = _available;
   RequiredPlayerLevel = _bank->RequiredPlayerLevel();
-  AssignButtonInteract = HasEnoughDefenders();
+  AssignButtonInteract = HasEnoughDefenders() && !_bank->IsBeingFilled();
   ShowCrate();
   ShowStatus();
   AskForOpponent();

@@ -5,6 +5,9 @@
 #include "engine/ui/UiRect.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Models/PlayerCharacterAttributeData.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/Banks/CratePopupItemViewModel.h"
 #include "source/Features/Crates/Banks/Unused/BankPopupViewModels.h"
@@ -19,6 +22,7 @@
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/UiFlowFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/Crates/CrateScreens.h"
@@ -44,6 +48,27 @@ struct CratePopupsTest : CrateScreens {
     return context;
   }
 };
+
+TEST_F(CratePopupsTest, ABankTakesNoOtherCrateBeforeTheServerHasAnsweredForTheFirst) {
+  static constexpr const char* call = "/crate/v1/assignSharedCrate";
+  const auto canPut = [this] {
+    EXPECT_TRUE(OpenBanks());
+    const auto cards = Engine::Scenes::FindAll<BankViewModel>();
+    return std::ranges::any_of(cards, [](const auto* card) { return card->IsShown() && card->AssignButtonInteract; });
+  };
+  EXPECT_TRUE(canPut());
+  Tap("Put it here");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+  EngineRequestExecutor::TransferTimeoutSeconds = 60;
+  Server.HoldBack(call, 60'000);
+  Bank()->AssignCrate({The<CharacterFacade>()->GetCharacterByGameItemId("chief")->GetPlayerAttributes()});
+  UIManager::Instance().ChangeState("HOME");
+  Wait();
+  EXPECT_FALSE(canPut());
+  Server.HoldBack(call, 0);
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_TRUE(Bank()->GetCrate() && !Bank()->IsBeingFilled());
+}
 
 // A crate from the inbox, the shop or for stars brings its rewards along, whatever the server tells of event points.
 TEST_F(CratePopupsTest, AGiftOpensAndLeadsBackToWhereItCameFrom) {
