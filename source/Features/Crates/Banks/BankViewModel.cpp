@@ -146,7 +146,8 @@ void BankViewModel::ShowBank() {
   TextBankName = _bank->Name();
   BankAvailability = _available;
   RequiredPlayerLevel = _bank->RequiredPlayerLevel();
-  AssignButtonInteract = HasEnoughDefenders() && !_bank->IsBeingFilled();
+  _isBeingFilled = _bank->IsBeingFilled();
+  AssignButtonInteract = HasEnoughDefenders() && !_isBeingFilled;
   ShowCrate();
   ShowStatus();
   AskForOpponent();
@@ -363,7 +364,9 @@ void BankViewModel::HandleContest(const CrateContestStateChangedMessage& message
 }
 // The player may be here before the server has told of his crate. In the first tutorial he can't leave without it.
 void BankViewModel::HandleItems(const InventoryItemsMessage&) {
-  if (_bank && !_crateDataInfo && _bank->GetCrate()) UpdateData();
+  if (!_bank || _crateDataInfo) return;
+  const bool isRefused = _isBeingFilled && !_bank->IsBeingFilled();
+  if (isRefused || _bank->GetCrate()) UpdateData();
 }
 
 }  // namespace Quib

@@ -99,6 +99,7 @@ class BankViewModel : public InitializableViewModel {
   void HandleItems(const InventoryItemsMessage& message);
 
   bool _ignoreSameDefendersCheck = false;
+  bool _isBeingFilled = false;   // when it was shown last
   int32_t _shownSeconds = 0;     // until the crate is ready; 0: the time isn't counted
   bool _isThiefUnknown = false;  // asked for only once each time that the card is shown
   std::string _thiefId;

@@ -51,22 +51,30 @@ struct CratePopupsTest : CrateScreens {
 
 TEST_F(CratePopupsTest, ABankTakesNoOtherCrateBeforeTheServerHasAnsweredForTheFirst) {
   static constexpr const char* call = "/crate/v1/assignSharedCrate";
-  const auto canPut = [this] {
-    EXPECT_TRUE(OpenBanks());
+  const auto canPut = [] {
     const auto cards = Engine::Scenes::FindAll<BankViewModel>();
     return std::ranges::any_of(cards, [](const auto* card) { return card->IsShown() && card->AssignButtonInteract; });
   };
-  EXPECT_TRUE(canPut());
-  Tap("Put it here");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
   EngineRequestExecutor::TransferTimeoutSeconds = 60;
-  Server.HoldBack(call, 60'000);
-  Bank()->AssignCrate({The<CharacterFacade>()->GetCharacterByGameItemId("chief")->GetPlayerAttributes()});
-  UIManager::Instance().ChangeState("HOME");
-  Wait();
-  EXPECT_FALSE(canPut());
-  Server.HoldBack(call, 0);
-  EXPECT_TRUE(UntilAnswered());
+  for (const bool isRefused : {true, false}) {
+    EXPECT_TRUE(OpenBanks() && canPut());
+    Tap("Put it here");
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+    Server.HoldBack(call, 60'000);
+    if (isRefused) Server.Spoil(call, Samples::Mishap::Refused);
+    Bank()->AssignCrate({The<CharacterFacade>()->GetCharacterByGameItemId("chief")->GetPlayerAttributes()});
+    UIManager::Instance().ChangeState("HOME");
+    Wait();
+    EXPECT_TRUE(OpenBanks() && !canPut());
+    Server.HoldBack(call, 0);
+    EXPECT_TRUE(UntilAnswered());
+    if (isRefused) {
+      EXPECT_TRUE(canPut());
+      Tap("OK");
+    }
+    UIManager::Instance().ChangeState("HOME");
+    Wait();
+  }
   EXPECT_TRUE(Bank()->GetCrate() && !Bank()->IsBeingFilled());
 }
 
