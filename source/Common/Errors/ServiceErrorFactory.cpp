@@ -56,6 +56,10 @@ std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetClientServiceError(ESe
   return std::make_unique<ClientError>(group, type, std::move(details));
 }
 
+bool ServiceErrorFactory::IsDone(const Client::ErrorResponse& errorResponse, TECustomErrorType refusal) {
+  return errorResponse.IsRepeat && errorResponse.customError && errorResponse.customError->Type == refusal;
+}
+
 bool ServiceErrorFactory::IsConnectionError(int32_t code) {
   using Ios = IosConnectionErrorCodes;
   static constexpr int32_t codes[] = {0,

@@ -26,6 +26,8 @@ struct ServiceErrorFactory {
   static std::unique_ptr<BaseServiceError> GetClientServiceError(EServiceErrorGroup group, EClientErrorType type,
                                                                  std::string details = "");
 
+  // Sent again after a lost answer, a call is refused with this error because the server has acted already.
+  static bool IsDone(const Client::ErrorResponse& errorResponse, Client::TECustomErrorType refusal);
   static bool IsConnectionError(int32_t code);
   static bool IsInvalidBattleError(const Client::ErrorResponse& errorResponse);
   static bool IsPlayerOrDeviceBanError(Client::TECustomErrorType type);

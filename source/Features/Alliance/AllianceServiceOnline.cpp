@@ -46,13 +46,9 @@ static bool IsError(const Client::ErrorResponse& error, Error type) {
   return error.customError && error.customError->Type == type;
 }
 
-// Sent again after a lost answer, a call is refused because the server has acted already.
-static bool IsDone(const Client::ErrorResponse& error, Error refusal) {
-  return error.IsRepeat && IsError(error, refusal);
-}
 static FailureListener UnlessDone(Error refusal, AllianceServiceOnline::Done done, FailureListener failed) {
   return [refusal, done = std::move(done), failed = std::move(failed)](const Client::ErrorResponse& error) {
-    IsDone(error, refusal) ? done() : failed(error);
+    ServiceErrorFactory::IsDone(error, refusal) ? done() : failed(error);
   };
 }
 

@@ -1,7 +1,6 @@
 #include "source/Features/Inbox/InboxServiceOnline.h"
 
 #include "protocol/endpoints/engagement.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/inbox.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
@@ -64,10 +63,8 @@ void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callb
   request.MessageId = messageId;
   // Sent again after a lost answer, it may come after the letter's claim, and is refused.
   const auto fail = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    const bool isDone =
-        error.IsRepeat && error.customError &&
-        error.customError->Type == Client::TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
-    if (isDone) return read();
+    using enum Client::TECustomErrorType;
+    if (ServiceErrorFactory::IsDone(error, ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE)) return read();
     failed(error);
     if (error.PlayerKnows) return;
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Inbox, &error, nullptr));

@@ -1,7 +1,6 @@
 #include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
 
 #include "protocol/endpoints/competition.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
@@ -215,8 +214,8 @@ void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done answered)
   request.LeaderboardIdentifier = leaderboardId;
   // He is told of it once, so it is sent again after a lost answer. Then the server refuses what it has given.
   const auto fail = [this, answered](const ErrorResponse& error) {
-    const bool isGiven = error.IsRepeat && error.customError &&
-                         error.customError->Type == TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS;
+    const bool isGiven =
+        ServiceErrorFactory::IsDone(error, TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS);
     ReadInventoryAnew();
     answered();
     if (isGiven || error.PlayerKnows) return;
