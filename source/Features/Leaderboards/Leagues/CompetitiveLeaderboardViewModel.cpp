@@ -38,6 +38,7 @@ DESCRIBE(CompetitiveLeaderboardViewModel, ViewModel, ShowCompetitiveLeaderboard,
          LeaguesListChangeTrigger, LoadNextLeague, LoadPreviousLeague, LoadTopLeague, LoadMyLeague, OnInfoButtonClick,
          GoToBattle, GoToLeagueStore, CloseInfoPopup, _viewModelType, _competitors, _rewards, _topRewards);
 
+using Self = CompetitiveLeaderboardViewModel;
 using State = UIStateConstants;
 using Morvent::UIManager;
 
@@ -113,15 +114,20 @@ bool CompetitiveLeaderboardViewModel::IsOf(PlayerFeatureType feature) const {
 
 void CompetitiveLeaderboardViewModel::OnShow() {
   ViewModel::OnShow();
-  if (!_hasData) {  // opened by a link, which names no leaderboard
-    const std::string leaderboard = _leaderboardId.empty()
-                                        ? The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards)
-                                        : _leaderboardId;
-    Open(The<EventLeaderboardFacade>()->GetCompetitiveLeaderboard(leaderboard).get());
-  }
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Add(Engine::Bind<&Self::HandleLeaderboards>(this));
+  _hasData ? HoldBar() : HandleLeaderboards();
+}
+// Opened by a link, which names no leaderboard; the player may be here before any is known.
+void CompetitiveLeaderboardViewModel::HandleLeaderboards() {
+  if (_hasData) return;
+  const std::string leaderboard = _leaderboardId.empty()
+                                      ? The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards)
+                                      : _leaderboardId;
+  Open(The<EventLeaderboardFacade>()->GetCompetitiveLeaderboard(leaderboard).get());
   HoldBar();
 }
 void CompetitiveLeaderboardViewModel::OnHide() {
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Remove(Engine::Bind<&Self::HandleLeaderboards>(this));
   _hasData = false;
   Forget();
   _look.Dispose();

@@ -87,6 +87,7 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
   void Open(const EventLeaderboardInfo* info);  // none: nothing is shown
   void OpenPopup(const CompetitiveLeaderboardInfoContext& context);
   void HandleOpened();
+  void HandleLeaderboards();
   void Forget();
   void HoldBar();
   bool IsOf(PlayerFeatureType feature) const;

@@ -119,7 +119,8 @@ TEST_F(LeagueScreenTest, WhoComesBeforeTheLeaguesAreKnownSeesThemOnceTheyAre) {
   struct Place {
     const char *State, *Text;
   };
-  for (const Place& place : {Place{"LEADERBOARDS", "Raids"}, Place{"ARENA_TOURNAMENT_HUB", "PAPER LEAGUE"}}) {
+  for (const Place& place : {Place{"LEADERBOARDS", "Raids"}, Place{"LEADERBOARDS", "Bronze league"},
+                             Place{"ARENA_TOURNAMENT_HUB", "PAPER LEAGUE"}}) {
     SCOPED_TRACE(place.State);
     Server.Spoil("/leaderboards/getLeaderboardConfigs", Mishap::Refused);  // asked again a minute later
     ASSERT_TRUE(Begin(Midnight + 20 * Hour));
@@ -129,6 +130,16 @@ TEST_F(LeagueScreenTest, WhoComesBeforeTheLeaguesAreKnownSeesThemOnceTheyAre) {
     Play(60);
     EXPECT_TRUE(Shows(place.State) && Reads(place.Text)) << Texts();
   }
+}
+
+TEST_F(LeagueScreenTest, TheEventThatHeHasChosenMeanwhileStays) {
+  Server.Spoil("/leaderboards/getLeaderboardConfigs", Mishap::Refused);
+  ASSERT_TRUE(Begin(Midnight + 20 * Hour));
+  Morvent::UIManager::Instance().ChangeState("LEADERBOARDS");
+  Wait(2);
+  Tap("The great race");
+  Play(60);
+  EXPECT_TRUE(Reads("Raids") && Reads("Next milestone: 1") && !Reads("Bronze league")) << Texts();
 }
 
 TEST_F(LeagueScreenTest, ABadLineLeavesNoWheelBehind) {
