@@ -16,6 +16,7 @@ std::string AllianceWords::Members(int32_t count) {
   return std::to_string(count) + "/" + std::to_string(The<AllianceFacade>()->GetMaxAllianceSize());
 }
 std::string AllianceWords::Trophies(int32_t sum) { return StringUtils::ToUnitPresentation(std::to_string(sum), 6); }
+std::string AllianceWords::Place(int64_t rank) { return rank < 1 ? "-" : std::to_string(rank); }
 std::string AllianceWords::Least(int32_t amount) {
   return amount < 1 ? Localized("alliance_setting_none") : std::to_string(amount);
 }

@@ -40,7 +40,7 @@ void Page::UpdateAllianceInfo(const AllianceUpdatedMessage&) {
   AllianceMessage = alliance->Description;
   MemberCount = AllianceWords::Members(int32_t(alliance->Players.size()));
   TrophyCount = AllianceWords::Trophies(alliance->TrophySum);
-  Rank = std::to_string(alliance->Rank);
+  Rank = AllianceWords::Place(alliance->Rank);
   MinimumPlayerLevel = std::to_string(alliance->MinimumEntryLevel);
   MinimumTrophyCount = std::to_string(alliance->MinimumTrophyCount);
   FlagSourceAndPaletteIds = alliance->AllianceFlagSourceAndPaletteAssetIds();

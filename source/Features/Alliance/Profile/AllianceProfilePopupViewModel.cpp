@@ -56,7 +56,7 @@ void AllianceProfilePopupViewModel::SetAllianceProfile(const SearchAllianceResul
   AllianceIcon = AllianceFlagSourceAndPaletteAssetIds{alliance.FlagSourceAssetId, alliance.FlagPaletteAssetId};
   MemberCount = AllianceWords::Members(alliance.NumberOfPlayers);
   AllianceTrophies = AllianceWords::Trophies(alliance.PlayerTrophiesSum);
-  AllianceRank = std::to_string(alliance.Rank);
+  AllianceRank = AllianceWords::Place(alliance.Rank);
   _leaderId = alliance.LeaderId;
   LeaderLevel = std::to_string(alliance.LeaderLevel);
   LeaderName = alliance.LeaderName;

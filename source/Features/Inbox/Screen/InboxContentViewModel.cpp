@@ -6,6 +6,7 @@
 #include "source/Common/Localization/PlayersWords.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceWords.h"
 #include "source/Features/Alliance/Profile/ShowPlayerProfile.h"
 #include "source/Features/Alliance/SearchAllianceResult.h"
 #include "source/Features/Crates/OpenCrateContextData.h"
@@ -127,7 +128,7 @@ void InboxContentViewModel::ShowAlliance() {
                         ? PlayersWords::Show(EPlayersWords::AllianceMessage, alliance.Description)
                         : invitation.GetFormattedBody();
   AllianceTrophySum = StringUtils::ToUnitPresentationCommaOnly(alliance.PlayerTrophiesSum);
-  AllianceRank = std::to_string(alliance.Rank);
+  AllianceRank = AllianceWords::Place(alliance.Rank);
   AllianceMemberCount = Engine::Format("{0}/{1}", alliance.NumberOfPlayers, alliances->GetMaxAllianceSize());
   LeaderName = alliance.LeaderName;
   LeaderTitle = The<PlayerProfileFacade>()->GetTitleById(alliance.LeaderTitleId);

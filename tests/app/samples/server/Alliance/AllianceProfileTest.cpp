@@ -1,6 +1,7 @@
 // Other alliances by taps: what their profiles say, and the way into them.
 #include "app/samples/server/Alliances.h"
 #include "engine/device/Bridge.h"
+#include "protocol/alliance_membership.h"
 #include "source/Features/Alliance/Profile/AllianceNativeShareHelper.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
@@ -34,6 +35,14 @@ TEST_F(AllianceProfileTest, SaysWhatStandsInTheWay) {
       Wait();
     }
   }
+}
+
+TEST_F(AllianceProfileTest, OneWithoutAPlaceInTheRankingHasNoNumberThere) {
+  Server.Alter([](Client::TBase& told) {
+    if (auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&told)) profile->SharedAlliance->Rank = {};
+  });
+  Open("Foxes");
+  EXPECT_TRUE(Texts().find("Place | - |") != std::string::npos) << Texts();
 }
 
 TEST_F(AllianceProfileTest, WhoeverIsRefusedReadsWhyAndTriesAgain) {

@@ -81,11 +81,20 @@ TEST_F(InboxScreenTest, ALinkFindsItsLetterWhateverTheIdsCapitals) {
 }
 
 TEST_F(InboxScreenTest, HeDeclinesAnAlliance) {
+  Server.Alter([](Client::TBase& told) {
+    auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&told);
+    if (!mail) return;
+    for (auto& letter : mail->InboxMessages) {
+      if (letter.BodyLocKey != "alliance_invite_body") continue;
+      letter.CustomData->AllianceInviteData->PlayerAlliance->Rank = {};  // no place in the ranking
+    }
+  });
   Open();
   const auto invitations = Locator().Resolve<InboxFacade>()->GetInboxAllianceInvites();
   ASSERT_EQ(invitations.size(), 1u);
   Tap(invitations[0]->GetFormattedTitleText());
   ASSERT_TRUE(Until([] { return CanTap("Join") && CanTap("No, thanks"); })) << Texts();
+  EXPECT_TRUE(Texts().find("Place | - |") != std::string::npos) << Texts();
   Wait();
   Tap("No, thanks");
   EXPECT_TRUE(Until([] { return Reads("You have said no."); })) << Texts();
