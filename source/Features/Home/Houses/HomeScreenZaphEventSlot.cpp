@@ -1,10 +1,12 @@
 #include "source/Features/Home/Houses/HomeScreenZaphEventSlot.h"
 
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Home/Houses/HomeScreenZaphEventItem.h"
 #include "source/Features/Home/Town/HomeScreenItemLoader.h"
 #include "source/Features/Zaph/ZaphBadges.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/TutorialStatus.h"
@@ -12,6 +14,7 @@
 
 namespace Quib {
 
+using Morvent::MessageRouter;
 using State = EZaphEventState;
 
 DESCRIBE(HomeScreenZaphEventSlot, BaseHomeScreenUnlockableSlot, ZaphEnergyCosts, _charginUpMessageBox);
@@ -36,6 +39,7 @@ void HomeScreenZaphEventSlot::OnEnterHomeScreen() {
   _zaphFacade->OnZaphEventListUpdated.Add(Engine::Bind<&HomeScreenZaphEventSlot::OnZaphEventListUpdated>(this));
   _zaphFacade->OnZaphBattleAchievementsStatusUpdated.Add(
       Engine::Bind<&HomeScreenZaphEventSlot::HandleAchievements>(this));
+  MessageRouter::AddListener<EnergyCacheReadyMessage>(Engine::Bind<&HomeScreenZaphEventSlot::HandleEnergies>(this));
   UpdateActiveEventList();
 }
 void HomeScreenZaphEventSlot::OnBeforeLeaveHomeScreen() {
@@ -46,6 +50,7 @@ void HomeScreenZaphEventSlot::StopListening() {
   _atHomeScreen = false;
   _nextChange.Clear();
   _timer.Clear();
+  MessageRouter::RemoveListener<EnergyCacheReadyMessage>(Engine::Bind<&HomeScreenZaphEventSlot::HandleEnergies>(this));
   if (!_zaphFacade) return;
   _zaphFacade->OnZaphEventListUpdated.Remove(Engine::Bind<&HomeScreenZaphEventSlot::OnZaphEventListUpdated>(this));
   _zaphFacade->OnZaphBattleAchievementsStatusUpdated.Remove(
@@ -71,6 +76,9 @@ void HomeScreenZaphEventSlot::OnZaphEventListUpdated(const Events& events) {
   UpdateEventState();
   _zaphFacade->TryRefreshAllEventsAchievementsStatus();
   UpdateNotificationBadge();
+  UpdateEnergyCosts();
+}
+void HomeScreenZaphEventSlot::UpdateEnergyCosts() {
   static constexpr size_t MAX_ENERGY_COST_ITEMS = 2;
   std::vector<std::string> energies;
   for (const Event& event : _zaphEvents) energies.push_back(event->GameEnergyId);

@@ -10,6 +10,7 @@ namespace Quib {
 
 class HomeScreenZaphEventItem;
 class ZaphEventFacade;
+struct EnergyCacheReadyMessage;
 
 // The place of the alliance's boss events. It shows the most important event, and moves the camera there when it
 // begins.
@@ -41,6 +42,8 @@ class HomeScreenZaphEventSlot : public BaseHomeScreenUnlockableSlot {
  private:
   void UpdateActiveEventList();
   void OnZaphEventListUpdated(const Events& events);
+  void UpdateEnergyCosts();
+  void HandleEnergies(const EnergyCacheReadyMessage&) { UpdateEnergyCosts(); }  // they may come later than the events
   void HandleAchievements(const std::string&) { UpdateNotificationBadge(); }
   void StopListening();
   void OverrideModel();

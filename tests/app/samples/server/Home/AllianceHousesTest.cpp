@@ -12,6 +12,7 @@
 #include "source/Features/Home/Houses/HomeScreenAllianceWarsSlot.h"
 #include "source/Features/Home/Houses/HomeScreenZaphEventItem.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
 #include "tests/support/TownGame.h"
@@ -145,6 +146,18 @@ TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
   cave.UpdateEventState(The<ZaphEventFacade>()->GetEventById("zaph_ice"), EZaphEventState::Preview);
   EXPECT_TRUE(App->FramesUntil([&] { return !cave.IsLoading && Shown<StageTotemLoader>("ZaphEvent").LoadedTotem(); }));
   Wait(1);
+}
+
+TEST_F(AllianceHousesTest, TheCaveShowsItsEnergyAsSoonAsTheServerHasToldOfEnergies) {
+  Server.Spoil("/energy/listGame", Samples::Mishap::Refused, 10);
+  BeginAtHome();
+  Town::GoTo("ZaphEvent");
+  EXPECT_TRUE(Reads("BOSSES") && !Reads("5/5")) << Texts();
+  Server.Heal();
+  The<GameItemService>()->ListGameEnergies();
+  UntilAnswered();
+  Wait(1);
+  EXPECT_TRUE(Reads("5/5")) << Texts();
 }
 
 // Whatever the player taps, and whatever fails: no sign tells of what is over.
