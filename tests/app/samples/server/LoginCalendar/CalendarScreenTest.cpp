@@ -55,7 +55,7 @@ TEST_F(CalendarScreenTest, HeClaimsAllOfTheDayOneCalendarAfterTheOther) {
 TEST_F(CalendarScreenTest, HeSeesWhatACalendarBringsAndTheLastTabThatHeTapped) {
   Open();
   Show("A week of gifts", "Come every day, and win pieces of Frost!");
-  EXPECT_TRUE(Reads("Frost") && Reads("Miss a day: it restarts") && Reads("Gifts: 3")) << Texts();
+  EXPECT_TRUE(Reads("Frost") && Reads("Miss a day: it restarts") && Reads("Gifts: 7")) << Texts();
   Tap("Spring");
   Tap("The gem club");
   ASSERT_TRUE(Until([] { return Reads("Gems for everybody who joins."); })) << Texts();
