@@ -25,6 +25,7 @@ void GadgetsInventoryViewModel::HandleCreation() {
   _choice->OnChanged.Add(Engine::Bind<&GadgetsInventoryViewModel::Refresh>(this));
   GadgetSortingViewModel::OnSortSelected.Add(Engine::Bind<&GadgetsInventoryViewModel::HandleSort>(this));
   The<GadgetService>()->OnGadgetLevelUp.Add(Engine::Bind<&GadgetsInventoryViewModel::HandleLevelUp>(this));
+  The<GadgetService>()->OnGadgetListLoaded.Add(Engine::Bind<&GadgetsInventoryViewModel::HandleList>(this));
 }
 
 void GadgetsInventoryViewModel::OnShow() {
@@ -35,6 +36,11 @@ void GadgetsInventoryViewModel::OnShow() {
   _choice->ChooseSet(true);
   Refresh();
   _topBar = GadgetsUIHelper::HoldTopBar();
+}
+
+// The first list tells which material the top bar has to show; a link may lead here before.
+void GadgetsInventoryViewModel::HandleList() {
+  if (IsShown()) _topBar = GadgetsUIHelper::HoldTopBar();
 }
 
 void GadgetsInventoryViewModel::OnHide() {

@@ -33,6 +33,7 @@ class GadgetsInventoryViewModel : public ViewModel {
   void OnRecycleButtonClick();
 
  private:
+  void HandleList();
   void HandleSort(EGadgetSortType type);
   void HandleLevelUp(const GadgetService::Gadget&);
   void Refresh();

@@ -22,6 +22,7 @@
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/Leftovers.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/StartedGame.h"
@@ -135,6 +136,17 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   Tap("Slot1");
   Wait();
   EXPECT_TRUE(Sees("COLLECTION_STATS"));  // a full place opens no choice
+}
+
+TEST_F(GadgetScreensTest, WhoComesBeforeTheListSeesHisScrapOnceItIsThere) {
+  Server.Spoil("/gadgets/listPlayerGadgets", Mishap::Refused, 100);
+  StartedGame::Start();
+  ASSERT_TRUE(GoHome());
+  Open();
+  EXPECT_TRUE(The<TopBarPreviewFacade>()->HeldPlaces()->Items.empty());
+  Server.Heal();
+  Play(11);  // it is asked for again
+  EXPECT_EQ(The<TopBarPreviewFacade>()->HeldPlaces()->Items.size(), 1u);
 }
 
 TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
