@@ -50,7 +50,7 @@ TEST_F(InboxTest, ALetterStaysTheSameWhateverTheServerChangesAboutIt) {
   EXPECT_EQ(present->ImageBundlePath(), "");
   EXPECT_TRUE(present->ClaimableItems[1]->IsSpecialDrop && present->ClaimableItems[1]->IgnoreQuantityCap);
   EXPECT_EQ(league->GetFormattedTitleText(), "The golden league is over");
-  EXPECT_TRUE(league->GetFormattedBodyText().ends_with(", you finished in place 3."));
+  EXPECT_TRUE(league->GetFormattedBodyText().ends_with(", your final place: 3."));
 
   Service<InboxServiceOnline>()->ReadMessage("present", {}, {});
   AtServer()->Letters[0].Status = Client::TEInboxMessageStatus::UNREAD;
