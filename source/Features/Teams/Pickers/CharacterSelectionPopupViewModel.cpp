@@ -27,6 +27,11 @@ DESCRIBE(CharacterSelectionPopupViewModel, InitializableViewModel, CharacterRows
          IsOnTeamEditor, NoTeamAvailable, EnableRestrictionText, EnableCapText, RestrictionText, CapText,
          OnToonTabClicked, OnTeamsTabClicked, OnToggleManageClicked, ClosePopup);
 
+static bool HasTabs() {
+  const bool isEdited = The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::CreateTeam;
+  return The<TeamTabsFacade>()->IsTeamTabsAvailable() && !isEdited;
+}
+
 void CharacterSelectionPopupViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto selection = The<TeamSelectionFacade>();
@@ -35,7 +40,7 @@ void CharacterSelectionPopupViewModel::OnShow() {
   const auto tabs = The<TeamTabsFacade>();
   IsOnTeamTab = UIManagerUtils::IsAtUIState(TeamsStates::CHARACTER_SELECTION_TEAMS_POPUP);
   IsOnTeamEditor = selection->CurrentTeamSelectionKind() == ETeamSelectionKind::CreateTeam;
-  DisplayTabs = tabs->IsTeamTabsAvailable() && !IsOnTeamEditor;
+  DisplayTabs = HasTabs();
   selection->OnApplyFilter.Add(Engine::Bind<&Self::HandleFilter>(this));
   tabs->OnPlayerTeamsUpdated.Add(Engine::Bind<&Self::HandleTeams>(this));
   Morvent::MessageRouter::AddListener<CharacterListSortOption>(Engine::Bind<&Self::HandleOrder>(this));
@@ -126,6 +131,7 @@ void CharacterSelectionPopupViewModel::HandleFilter() {
 }
 
 void CharacterSelectionPopupViewModel::HandleTeams(const Teams&) {
+  if (HasTabs()) DisplayTabs = true;  // the player may be here before the server has told of his teams
   if (!IsOnTeamTab || !DisplayTabs) return;
   auto teams = The<TeamTabsFacade>()->GetTeamManageContexts(EManageContext::Restricted, false);
   NoTeamAvailable = teams.empty();

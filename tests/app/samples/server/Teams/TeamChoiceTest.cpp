@@ -149,6 +149,12 @@ TEST_F(TeamChoiceTest, HisSavedTeamsCanBeTakenAsSoonAsTheServerHasToldOfThem) {
   EXPECT_FALSE(CanTap("Teams") || CanTap("Save"));
   ask(true);
   EXPECT_TRUE(CanTap("Teams") && Reads("Save")) << Texts();
+  ask(false);
+  Tap("Add a hero");
+  Wait();
+  EXPECT_FALSE(CanTap("Teams"));
+  ask(true);
+  EXPECT_TRUE(Reads("Heroes") && CanTap("Teams")) << Texts();
 }
 
 TEST_F(TeamChoiceTest, HePicksThemFromAllThatHeHasOrTakesASavedTeam) {
