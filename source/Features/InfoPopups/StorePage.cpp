@@ -61,16 +61,14 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     return (store ? AnalyticsManager::ToStoreAction(store->StoreIdentifier) : "") + " " + card.Product->Tag;
   }
 
-  InfoPage TellPromotion() const {
+  InfoPage TellPromotion() {
     const auto& offer = _card->PromotionProduct;
     InfoPage page{.Title = Engine::ToUpper(_promotion->Guaranteed[0]->RewardInfoPromotion->GetTitle()),
                   .Promotion = offer};
     if (const auto& price = _card->DropCost) {  // without a price nobody sells that level now
       page.Buttons = {PaidWith(The<GameItemFacade>()->GetGameItemById(price->ItemId), price->Amount)};
     }
-    page.TimeLabel = Localized("store_tag_limited_time");
-    page.SecondsLeft = The<CharacterPromotionFacade>()->GetRemainingTimeUntilRefresh();
-    page.IsOver = *page.SecondsLeft < 1;
+    TellTime(page, The<CharacterPromotionFacade>()->GetRemainingTimeUntilRefresh());
     page.RewardTable = _promotion;
     return page;
   }
@@ -84,16 +82,20 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
     if (page.ImagePath.empty() && page.ImageUrl.empty()) page.ImageItem = FirstGoodOf(*_card);
     page.Buttons = {ButtonFor(*product)};
     if (page.Buttons[0].CostItem) page.MostAtOnce = The<StoreFacade>()->GetMaxMultiPurchaseAmount(*_card);
-    if (const int32_t left = _card->GetOfferRemainingTimeFunc ? _card->GetOfferRemainingTimeFunc() : 0; left > 0) {
+    TellTime(page, _card->GetOfferRemainingTimeFunc ? _card->GetOfferRemainingTimeFunc() : 0);
+    page.Rewards = EInfoRewards::Product;
+    page.RewardId = product->Id();
+    return page;
+  }
+
+  void TellTime(InfoPage& page, int32_t secondsLeft) {
+    if (secondsLeft > 0) {
       page.TimeLabel = Localized("store_tag_limited_time");
-      page.SecondsLeft = left;
+      page.SecondsLeft = secondsLeft;
       _hadTime = true;
     } else {
       page.IsOver = _hadTime;  // an offer without an end has no time left either
     }
-    page.Rewards = EInfoRewards::Product;
-    page.RewardId = product->Id();
-    return page;
   }
 
   // ---- Buying it

@@ -6,6 +6,7 @@
 #include "app/samples/server/Inventory.h"
 #include "engine/ui/UiRect.h"
 #include "protocol/matchmaking.h"
+#include "protocol/promotions.h"
 #include "source/Features/Alliance/AllianceCrateInfoPopupContext.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
@@ -207,6 +208,18 @@ TEST_F(InfoPopupsTest, AnOfferIsOverOnceItsTimeHasRunOutBeforeHisEyes) {
     if (seconds == 0) Tap("Close");
     Wait();
   }
+}
+
+TEST_F(InfoPopupsTest, PromotionsThatNoOthersFollowCanBeReadAbout) {
+  Server.Alter([](Client::TBase& told) {
+    if (auto* store = dynamic_cast<Client::TGetPlayerPromotionStoreResponse*>(&told)) store->NextStoreResetAt = 0;
+  });
+  ASSERT_TRUE(Begin(Midnight + 11 * Hour));
+  std::vector<StoreFacade::Card> promotions;
+  The<StoreFacade>()->GetStoreProductsNonAlloc(EStoreIdentifier::PromotionRotation, promotions);
+  The<InfoButtonFacade>()->ShowInfoPopup(promotions.at(0));
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(Reads("Judge, promotion 2: 100.00%")) << Texts();
 }
 
 // Servers name a crate by its title's key, or keep the text under the crate's own name, with or without an ending.
