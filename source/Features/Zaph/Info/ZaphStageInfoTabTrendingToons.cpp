@@ -19,7 +19,7 @@ void ZaphStageInfoTabTrendingToons::ShowStage(const Stage& stage) {
   const std::string& recommended = stage->RecommendedCharacterDescription;
   About = recommended.empty() ? "zaph_info_toons_about" : recommended;
   if (stage == _stage) {
-    ShowTrendingToons = true;
+    ShowTrendingToons = !TrendingToonsList->empty();
     TrendingToonsList.ForceBindingNotification();
     return Track();
   }
@@ -47,7 +47,7 @@ void ZaphStageInfoTabTrendingToons::TakeToons(const Ids& toons) {
     const auto character = The<CharacterFacade>()->GetCharacterByGameItemId(id);
     if (character && !character->IsUncollectableForPlayer()) discs.emplace_back(character, true, true);
   }
-  ShowTrendingToons = true;
+  ShowTrendingToons = !discs.empty();
   TrendingToonsList = std::move(discs);
   Track();
 }

@@ -1,6 +1,7 @@
 // The way to a boss by taps: the boss, the stages, and what can be achieved there.
 #include "app/samples/server/Zaph.h"
 #include "protocol/zaph_alliance_events.h"
+#include "protocol/zaph_alliance_scores.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 #include "source/Features/Home/TopBar/TopAllianceInfoViewModel.h"
@@ -103,6 +104,20 @@ TEST_F(ZaphScreensTest, AnEventWithoutAnEndHasNoClock) {
   }
   Wait();
   EXPECT_FALSE(Reads("Ends in")) << Texts();
+}
+
+TEST_F(ZaphScreensTest, WhereNobodyHasWonYetNoHeroesArePromised) {
+  Server.Alter([](Client::TBase& told) {
+    auto* toons = dynamic_cast<Client::TZaphAllianceTrendingToonsResponse*>(&told);
+    if (toons) toons->RankedToonsByStage["crew_shallows"].clear();
+  });
+  The<ZaphEventFacade>()->OpenZaphEvent(Crew());
+  ASSERT_TRUE(Until("About")) << Texts();
+  Tap("About");
+  Wait(1);
+  Tap("Who wins");
+  Wait(1);
+  EXPECT_TRUE(Reads("Nobody knows yet who wins here.") && !Reads("They reach Ash before the tide turns")) << Texts();
 }
 
 TEST_F(ZaphScreensTest, WhatHeHasAchievedIsClaimedAtOnceForAllStages) {
