@@ -37,6 +37,7 @@ void GadgetsRecycleViewModel::HandleCreation() {
   GadgetSortingViewModel::OnSortSelected.Add(Engine::Bind<&GadgetsRecycleViewModel::HandleSort>(this));
   GadgetRarityFilterViewModel::OnFilterChange.Add(Engine::Bind<&GadgetsRecycleViewModel::HandleRarity>(this));
   The<GadgetService>()->OnGadgetsRecycle.Add(Engine::Bind<&GadgetsRecycleViewModel::HandleRecycled>(this));
+  The<GadgetService>()->OnGadgetListLoaded.Add(Engine::Bind<&GadgetsRecycleViewModel::HandleList>(this));
   UIManager::Instance().OnBeforeViewStateChange.Add(
       Engine::Bind<&GadgetsRecycleViewModel::HandleViewStateChange>(this));
 }
@@ -48,6 +49,10 @@ void GadgetsRecycleViewModel::OnShow() {
   _topBar = GadgetsUIHelper::HoldTopBar(false);
   ShowList({});
   Refresh();
+}
+
+void GadgetsRecycleViewModel::HandleList() {  // as on the screen of all gadgets
+  if (IsShown()) _topBar = GadgetsUIHelper::HoldTopBar(false);
 }
 
 void GadgetsRecycleViewModel::OnHide() {

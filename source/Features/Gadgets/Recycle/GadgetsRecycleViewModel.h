@@ -40,6 +40,7 @@ class GadgetsRecycleViewModel : public ViewModel {
   void OnCollectAnimationExit() { TriggerRecycleAnimation = false; }
 
  private:
+  void HandleList();
   void HandleSort(EGadgetSortType type);
   void HandleRarity(const std::string& rarityId);
   void HandleViewStateChange(const std::string& former, const std::string& next, int32_t layer, const Engine::Any&);

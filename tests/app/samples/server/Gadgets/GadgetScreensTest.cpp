@@ -139,14 +139,18 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
 }
 
 TEST_F(GadgetScreensTest, WhoComesBeforeTheListSeesHisScrapOnceItIsThere) {
-  Server.Spoil("/gadgets/listPlayerGadgets", Mishap::Refused, 100);
-  StartedGame::Start();
-  ASSERT_TRUE(GoHome());
-  Open();
-  EXPECT_TRUE(The<TopBarPreviewFacade>()->HeldPlaces()->Items.empty());
-  Server.Heal();
-  Play(11);  // it is asked for again
-  EXPECT_EQ(The<TopBarPreviewFacade>()->HeldPlaces()->Items.size(), 1u);
+  for (const char* screen : {"GADGETS_INVENTORY", "GADGETS_RECYCLE"}) {
+    SCOPED_TRACE(screen);
+    Server.Spoil("/gadgets/listPlayerGadgets", Mishap::Refused, 100);
+    StartedGame::Start();
+    ASSERT_TRUE(GoHome());
+    UIManager::Instance().ChangeState(screen);
+    Wait();
+    EXPECT_TRUE(The<TopBarPreviewFacade>()->HeldPlaces()->Items.empty());
+    Server.Heal();
+    Play(11);  // it is asked for again
+    EXPECT_EQ(The<TopBarPreviewFacade>()->HeldPlaces()->Items.size(), 1u);
+  }
 }
 
 TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
