@@ -59,6 +59,7 @@ bool AllianceCheckInFacade::IsTooEarly() const {
 
 void AllianceCheckInFacade::RequestEvents() {
   _lastGetCheckInEvents = Engine::Time::Now();
+  _askedAt = _globalTimeFacade->ServerTime();
   const auto mark = _listCalls.Begin();
   auto take = [this, mark](const AllianceCheckInService::Events& records) {
     if (!_allianceFacade->IsPlayerInAlliance()) return;  // the player has left it meanwhile
@@ -159,11 +160,12 @@ void AllianceCheckInFacade::CloseAllianceCheckInPopup() {
 
 // ---- For the home screen
 
+// 0 for what has come since the last question: the answer to it doesn't know that.
 int32_t AllianceCheckInFacade::GetShortestEventOrStateRefreshTime() const {
   int64_t next = 0;
   for (const Event& event : _events) {
     for (const int64_t time : {event->EndDate, event->AllianceCheckInState.NextClaimTimestamp}) {
-      if (time > _globalTimeFacade->ServerTime() && (next == 0 || time < next)) next = time;
+      if (time > _askedAt && (next == 0 || time < next)) next = time;
     }
   }
   return next == 0 ? -1 : int32_t(_globalTimeFacade->GetDifferenceInSeconds(next));

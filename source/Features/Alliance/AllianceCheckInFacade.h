@@ -57,6 +57,7 @@ class AllianceCheckInFacade : public Engine::Object, public Morvent::IDisposable
   bool _isKnown = false;  // the list has come since the player joined; it may be empty
   Event _currentEvent;
   std::optional<double> _lastGetCheckInEvents;  // no value: never
+  int64_t _askedAt = 0;                         // the same by the server's time
   PendingCalls _listCalls;
   PendingCalls _claims;  // by event. Other answers are ignored meanwhile: they may be older
   Engine::Ref<AllianceCheckInService> _allianceCheckInService;

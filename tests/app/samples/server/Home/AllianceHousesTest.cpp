@@ -4,6 +4,7 @@
 #include "app/samples/server/Wars.h"
 #include "engine/animation/Animator.h"
 #include "engine/files/Files.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Alliance/AllianceCheckInFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -11,6 +12,7 @@
 #include "source/Features/Home/Houses/HomeScreenAllianceSlot.h"
 #include "source/Features/Home/Houses/HomeScreenAllianceWarsSlot.h"
 #include "source/Features/Home/Houses/HomeScreenZaphEventItem.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "tests/support/RandomLives.h"
@@ -90,7 +92,9 @@ TEST_F(AllianceHousesTest, WhoIsAtHomeWhenTheDayTurnsMayCheckInAnew) {
   The<AllianceCheckInFacade>()->ClaimOrCheckIn("check_in", {});
   const auto& house = dynamic_cast<const HomeScreenAllianceSlot&>(Town::House("Alliance"));
   EXPECT_FALSE(house.NotificationBadgeReady);
-  Play(double(Midnight - Server.Time()) / Second + 3);
+  Play(double(Midnight - Server.Time()) / Second + 0.1);
+  Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Alliance});  // one ends, too
+  Play(3);
   EXPECT_TRUE(house.NotificationBadgeReady);  // the reward for yesterday
 }
 
