@@ -1,5 +1,6 @@
 #include "source/Features/Home/Houses/HomeScreenAllianceWarsSlot.h"
 
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
@@ -7,9 +8,12 @@
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 
 namespace Quib {
+
+using Morvent::MessageRouter;
 
 DESCRIBE(HomeScreenAllianceWarsSlot, BaseHomeScreenSlot, PhaseLabel, InvasionScoreLabel, InvasionEnergyLabel,
          HasOngoingEvent, IsInvasionPhase, IsParticipatingInWarEvent, WarStatus);
@@ -34,6 +38,7 @@ void HomeScreenAllianceWarsSlot::OnEnterHomeScreen() {
   _allianceWarsFacade->OnFeatureUnlockedEvent.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnFeatureUnlocked>(this));
   _allianceWarsFacade->OnPhaseChangedEvent.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnPhaseChanged>(this));
   _allianceWarsFacade->OnEvaluateReturned.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnEvaluated>(this));
+  MessageRouter::AddListener<EnergyCacheReadyMessage>(Engine::Bind<&HomeScreenAllianceWarsSlot::HandleEnergies>(this));
   PhaseLabel = "";  // clears what was shown when the player left the home screen
   TimerActive = false;
   HasOngoingEvent = false;
@@ -46,6 +51,8 @@ void HomeScreenAllianceWarsSlot::OnBeforeLeaveHomeScreen() {
 }
 void HomeScreenAllianceWarsSlot::StopListening() {
   _clock.Clear();
+  MessageRouter::RemoveListener<EnergyCacheReadyMessage>(
+      Engine::Bind<&HomeScreenAllianceWarsSlot::HandleEnergies>(this));
   if (!_allianceWarsFacade) return;
   _allianceWarsFacade->OnFeatureUnlockedEvent.Remove(
       Engine::Bind<&HomeScreenAllianceWarsSlot::OnFeatureUnlocked>(this));
@@ -123,6 +130,10 @@ void HomeScreenAllianceWarsSlot::UpdateInvasionPhase(const Event& war) {
   InvasionScoreLabel = StringUtils::TryFormat(
       "{0} {1} {2}", wins, StringUtils::FormatWithColor("VS", colours[int32_t(WarStatus.Value())]), enemyWins);
   UpdateWarEnergy(war->Configuration->EnergyId);
+}
+
+void HomeScreenAllianceWarsSlot::HandleEnergies(const EnergyCacheReadyMessage&) {
+  if (IsInvasionPhase) UpdateInvasionPhase(_allianceWarsFacade->GetCurrentEventData());
 }
 
 void HomeScreenAllianceWarsSlot::UpdateWarEnergy(const std::string& energyId) {

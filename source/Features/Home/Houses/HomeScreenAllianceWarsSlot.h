@@ -11,6 +11,7 @@ struct ErrorResponse;
 }
 class AllianceWarsEventData;
 class AllianceWarsFacade;
+struct EnergyCacheReadyMessage;
 
 ENUM(EWarInvasionStatus, Idle = 0, Losing = 1, Tie = 2, Winning = 3);
 
@@ -46,6 +47,7 @@ class HomeScreenAllianceWarsSlot : public BaseHomeScreenSlot {
   void ResetTimer();
   void OnTimerEnded();
   void UpdateInvasionPhase(const Event& war);
+  void HandleEnergies(const EnergyCacheReadyMessage&);  // the war may be known before them
   void UpdateWarEnergy(const std::string& energyId);
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;

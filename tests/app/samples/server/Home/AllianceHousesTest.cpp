@@ -152,9 +152,16 @@ TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
   Wait(1);
 }
 
-TEST_F(AllianceHousesTest, TheCaveShowsItsEnergyAsSoonAsTheServerHasToldOfEnergies) {
+TEST_F(AllianceHousesTest, TheySayWhatFightsCostAsSoonAsTheServerHasToldOfEnergies) {
+  GoToWar();
+  {
+    auto world = Server.World();
+    Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());  // they attack each other
+  }
   Server.Spoil("/energy/listGame", Samples::Mishap::Refused, 10);
   BeginAtHome();
+  const auto& tower = dynamic_cast<const HomeScreenAllianceWarsSlot&>(Town::House("AllianceWars"));
+  ASSERT_TRUE(App->FramesUntil([&] { return tower.IsInvasionPhase.Value(); }));
   Town::GoTo("ZaphEvent");
   EXPECT_TRUE(Reads("BOSSES") && !Reads("5/5")) << Texts();
   Server.Heal();
@@ -162,6 +169,7 @@ TEST_F(AllianceHousesTest, TheCaveShowsItsEnergyAsSoonAsTheServerHasToldOfEnergi
   UntilAnswered();
   Wait(1);
   EXPECT_TRUE(Reads("5/5")) << Texts();
+  EXPECT_EQ(tower.InvasionEnergyLabel, "15/15");
 }
 
 // Whatever the player taps, and whatever fails: no sign tells of what is over.
