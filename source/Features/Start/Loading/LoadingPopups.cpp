@@ -34,7 +34,10 @@ static void ResetGame() { The<QuibSceneManager>()->ResetGame(); }
 
 // ---- A failed loading
 
-static std::string Or(const std::string& key, const char* usual) { return key.empty() ? usual : key; }
+// Some failures bring words of their own that are only for developers.
+static std::string Or(const std::string& key, const char* usual) {
+  return The<LocalizationService>()->HasLocalizedText(key) ? key : usual;
+}
 
 void LoadingErrorViewModel::SetData(const Engine::Any& data) {
   const auto* error = data.As<ErrorNotificationMessage>();

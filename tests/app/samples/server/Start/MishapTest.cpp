@@ -144,6 +144,14 @@ TEST_F(MishapTest, WhoCantStartIsNotToldToPlayOn) {
   EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
 }
 
+TEST_F(MishapTest, WhoCantStartReadsNoWordsOfDevelopers) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  Morvent::UIManager::Instance().ChangeState("LOADING_ERROR", ErrorNotificationMessage{.Message = "Event Error"});
+  App->Frames(3);
+  EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
+}
+
 // The start fails before the first texts are there.
 TEST_F(MishapTest, WhoCantStartReadsWordsAndNoKeys) {
   Start();
