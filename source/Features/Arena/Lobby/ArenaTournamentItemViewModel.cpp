@@ -8,6 +8,7 @@
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
 #include "source/Features/Arena/ArenaStates.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -34,6 +35,8 @@ void ArenaTournamentItemViewModel::OnShow() {
   BaseArenaTournamentViewModel::OnShow();
   The<ArenaTournamentFacade>()->OnTournamentUpdated().Add(
       Engine::Bind<&ArenaTournamentItemViewModel::OnTournamentUpdated>(this));
+  // The player's league tells the rewards. He may be here before it is known.
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Add(Engine::Bind<&ArenaTournamentItemViewModel::UpdateView>(this));
   UpdateView();
 }
 
@@ -41,6 +44,8 @@ void ArenaTournamentItemViewModel::OnHide() {
   BaseArenaTournamentViewModel::OnHide();
   The<ArenaTournamentFacade>()->OnTournamentUpdated().Remove(
       Engine::Bind<&ArenaTournamentItemViewModel::OnTournamentUpdated>(this));
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Remove(
+      Engine::Bind<&ArenaTournamentItemViewModel::UpdateView>(this));
   _clock.Clear();
   _newestCostIcon.Forget();
   AssetHandleHelper::Clear(_costIcon->AssetHandle);

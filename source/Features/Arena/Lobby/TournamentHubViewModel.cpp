@@ -24,6 +24,7 @@ void TournamentHubViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto leagues = The<LeaderboardFacade>();
   leagues->CheckEndOfSeason(leagues->GetLeaderboardId(PlayerFeatureType::ArenaTournaments));
+  leagues->LeaderboardReadyCallback.Add(Engine::Bind<&TournamentHubViewModel::UpdateTopBar>(this));  // has masks then
   const auto arena = The<ArenaTournamentFacade>();
   arena->OnPollTournamentsResponse.Add(Engine::Bind<&TournamentHubViewModel::OnPollTournamentsCallback>(this));
   arena->OnTournamentListChanged().Add(Engine::Bind<&TournamentHubViewModel::UpdateTournamentsList>(this));
@@ -35,6 +36,7 @@ void TournamentHubViewModel::OnShow() {
 
 void TournamentHubViewModel::OnHide() {
   InitializableViewModel::OnHide();
+  The<LeaderboardFacade>()->LeaderboardReadyCallback.Remove(Engine::Bind<&TournamentHubViewModel::UpdateTopBar>(this));
   const auto arena = The<ArenaTournamentFacade>();
   arena->OnPollTournamentsResponse.Remove(Engine::Bind<&TournamentHubViewModel::OnPollTournamentsCallback>(this));
   arena->OnTournamentListChanged().Remove(Engine::Bind<&TournamentHubViewModel::UpdateTournamentsList>(this));

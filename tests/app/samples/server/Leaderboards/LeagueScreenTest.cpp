@@ -2,6 +2,8 @@
 #include <random>
 
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Arena/Lobby/ArenaTournamentItemViewModel.h"
+#include "source/Features/Home/TopBar/TopCurrenciesViewModel.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/Leagues/CompetitiveLeaderboardViewModel.h"
@@ -130,6 +132,10 @@ TEST_F(LeagueScreenTest, WhoComesBeforeTheLeaguesAreKnownSeesThemOnceTheyAre) {
     Play(60);
     EXPECT_TRUE(Shows(place.State) && Reads(place.Text)) << Texts();
   }
+  for (const auto* card : Engine::Scenes::FindAll<ArenaTournamentItemViewModel>()) {
+    EXPECT_TRUE(card->HasReward) << card->Title.Value();
+  }
+  EXPECT_TRUE(Engine::Scenes::FindAll<TopCurrenciesViewModel>().at(0)->EnableMasks);
 }
 
 TEST_F(LeagueScreenTest, TheEventThatHeHasChosenMeanwhileStays) {
