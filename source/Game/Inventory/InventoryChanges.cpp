@@ -31,13 +31,17 @@ void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
   if (hasChanges) CheckOrder(reply);
 }
 
+// What was asked for only after the newest answer had come is newer: the server's machines differ in their time.
+bool InventoryService::IsOutdated(const ParsedServiceResponse& reply) const {
+  return reply.ServerTime > 0 && reply.ServerTime < _newestAnswer.ServerTime && reply.AskedAt <= _newestAnswer.CameAt;
+}
+
 // An urgent call may overtake others, so that an older answer comes last. What it tells may be outdated, so all is read
-// anew: once for all that were under way. What was asked for only after the newest answer had come is newer: the
-// server's machines differ in their time.
+// anew: once for all that were under way.
 void InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
   if (reply.ServerTime <= 0) return;  // a server without a clock
   if (reply.AskedAt > _readAnewSince) _readAnewSince = 0;
-  if (reply.ServerTime >= _newestAnswer.ServerTime || reply.AskedAt > _newestAnswer.CameAt) {
+  if (!IsOutdated(reply)) {
     _newestAnswer = {reply.ServerTime, reply.CameAt};
   } else if (_readAnewSince == 0) {
     _readAnewSince = reply.CameAt;

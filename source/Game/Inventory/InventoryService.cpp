@@ -78,7 +78,8 @@ void InventoryService::RequestSharedModels(RequestQueue priority, Done onFinish)
 }
 
 void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish) {
-  auto take = [this, onFinish](const TypedParsedServiceResponse<TListPlayerModelsResponse>& reply) {
+  auto take = [this, onFinish, list = _lists](const TypedParsedServiceResponse<OwnedItems>& reply) mutable {
+    list.reset();
     if (Status != EStatus::Ready) {
       Status = EStatus::Initializing;
       AnalyticsManager::Instance().TrackListPlayerModelsRequest(Engine::Time::Real() - _startedAt, "ListPlayerModels");
@@ -116,6 +117,8 @@ static bool IsOvertaken(const ParsedServiceResponse& reply, int64_t newestCameAt
 
 void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedItems>& reply) {
   if (reply.IsLost) return HandleLostItems();
+  // Another list is on its way. Were all read anew now, that one would be overtaken in its turn, and so on without end.
+  if (Status == EStatus::Ready && IsOutdated(reply) && _lists.use_count() > 1) return;
   CheckOrder(reply);
   if (Status == EStatus::Ready && IsOvertaken(reply, _newestAnswer.CameAt)) return;
   OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
@@ -166,7 +169,11 @@ void InventoryService::ReadAnew() {
   // One after the other: where calls don't wait for each other, the second might be answered first, and count as
   // overtaken.
   const auto readOwn = [this, soon] {
-    Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind<&InventoryService::TakePlayerModels>(this),
+    auto take = [this, list = _lists](const TypedParsedServiceResponse<OwnedItems>& reply) mutable {
+      list.reset();
+      TakePlayerModels(reply);
+    };
+    Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind(this, std::move(take)),
                            Engine::Bind<&InventoryService::ReadAnewLater>(this));
   };
   const auto take = [this, readOwn](const TypedParsedServiceResponse<SharedItems>& reply) {

@@ -4,6 +4,7 @@
 
 #include "client/SortedMap.h"
 #include "engine/core/Routine.h"
+#include "source/Common/Util/Held.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/PlayerItemIndex.h"
@@ -159,6 +160,7 @@ class InventoryService : public IClientSubService {
   // ---- Changes
   void TakeChanges(const Client::ParsedServiceResponse& reply);
   void CheckOrder(const Client::ParsedServiceResponse& reply);
+  bool IsOutdated(const Client::ParsedServiceResponse& reply) const;
   void TakeNewGadgets();
   void Tell(Items items, std::vector<std::string> removedItemIds = {}, bool isReloaded = false);
 
@@ -188,6 +190,8 @@ class InventoryService : public IClientSubService {
     int64_t ServerTime = 0, CameAt = 0;
   } _newestAnswer;
   int64_t _readAnewSince = 0;  // what was asked for before is being read anew; 0: nothing is
+  // Each call for a complete list of the player's own items holds it, too, until the answer is there.
+  const Held _lists = std::make_shared<bool>();
   Engine::Ref<FeatureItemService> _featureService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::RoutineHandle _nextReading;

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/Start/CallsOfAStart.h"
@@ -113,6 +114,20 @@ TEST_F(SlowStartTest, AServiceThatWasSilentIsHeardAgainHoweverSlowAllAre) {
   EXPECT_FALSE(isFound());
   HoldBack("/", 8);
   EXPECT_TRUE(isFound());
+}
+
+// Where calls don't wait for each other, as while a newcomer's real account is read.
+TEST_F(SlowStartTest, SlowListsOfHisItemsDontDriveEachOtherOutForEver) {
+  ASSERT_TRUE(Begin(60).IsHome);
+  Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
+  int32_t readings = 0;
+  for (const double late : {9, 20, 20}) {  // from the first it learns how long to wait
+    HoldBack("/playermodel/listPlayerModels", late);
+    The<InventoryFacade>()->UpdatePlayerModels([&readings] { ++readings; });
+    Play(12, true);
+  }
+  Play(60, true);
+  EXPECT_EQ(readings, 3);
 }
 
 struct Way {
