@@ -161,20 +161,25 @@ void InventoryService::RequestAssignCrate(const std::string& playerCrateId, cons
   request.SharedCrateId = playerCrateId;
   request.PlayerBankId = playerBankId;
   request.PlayerCharacterIdSet = defenderIds;
-  auto take = [this, crate, defenderIds](const ParsedServiceResponse& reply) {
+  std::vector<std::string> characters;
+  for (const std::string& id : defenderIds) {
+    if (const Item defender = GetItemByPlayerItemId(id)) characters.push_back(defender->ItemId);
+  }
+  auto take = [this, crate, characters](const ParsedServiceResponse& reply) {
     const auto& changed = reply.ModifiedSharedModels()->SharedCrateListResponse->SharedCrateList;
     if (std::ranges::any_of(changed, [&](const TSharedCrate& one) { return one.Id == crate->PlayerItemId; })) {
       auto bank = GetItemByPlayerItemId<PlayerItemBank>(crate->OwnerInfo.PlayerBankId);
       Morvent::MessageRouter::RaiseMessage(AssignCrateMessage{true, std::move(bank), crate});
     }
-    std::vector<std::string> characters;
-    for (const std::string& id : defenderIds) {
-      if (const Item defender = GetItemByPlayerItemId(id)) characters.push_back(defender->ItemId);
-    }
     if (_gadgetService) _gadgetService->BlockToons(characters, TEBlockedReason::BRAWL);
   };
-  Pay<AssignSharedCrate>(request, EServiceErrorGroup::Crate, Engine::Bind(this, std::move(take)),
-                         ChangeState(crate, ECrateState::Assigned));
+  // They guard it from now on, or the next crate, for another bank, might be given them, too.
+  crate->OwnerInfo.Defenders = characters;
+  auto refuse = [crate, undo = ChangeState(crate, ECrateState::Assigned)] {
+    undo();
+    if (crate->State != ECrateState::Assigned) crate->OwnerInfo.Defenders.clear();
+  };
+  Pay<AssignSharedCrate>(request, EServiceErrorGroup::Crate, Engine::Bind(this, std::move(take)), std::move(refuse));
 }
 
 void InventoryService::RequestDiscardCrate(const std::string& playerCrateId) {

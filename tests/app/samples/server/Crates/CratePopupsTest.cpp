@@ -18,6 +18,7 @@
 #include "source/Features/Crates/OpenCrateContextData.h"
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -66,10 +67,12 @@ TEST_F(CratePopupsTest, ABankTakesNoOtherCrateBeforeTheServerHasAnsweredForTheFi
     UIManager::Instance().ChangeState("HOME");
     Wait();
     EXPECT_TRUE(OpenBanks() && !canPut());
+    EXPECT_EQ(The<TeamSelectionFacade>()->GetDefendersCount(), 1);  // nor does another bank get him
     Server.HoldBack(call, 0);
     EXPECT_TRUE(UntilAnswered());
     if (isRefused) {
       EXPECT_TRUE(canPut());
+      EXPECT_EQ(The<TeamSelectionFacade>()->GetDefendersCount(), 0);
       Tap("OK");
     }
     UIManager::Instance().ChangeState("HOME");
