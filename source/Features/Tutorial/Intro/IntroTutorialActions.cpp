@@ -117,7 +117,10 @@ void IntroTutorialActions::OnTapped(Engine::Ref<Engine::Button> button) {
 
 // ---- The tutorial
 
-void IntroTutorialActions::AdvanceStep() { StartRoutine(AdvanceOnceBegun("")); }
+// An act that is just ending when the player skips it would lead past the step to which he skips.
+void IntroTutorialActions::AdvanceStep() {
+  if (!_isSkipped) StartRoutine(AdvanceOnceBegun(""));
+}
 
 // A clip may end before its step has begun, so the call has to wait for that.
 Engine::Routine IntroTutorialActions::AdvanceOnceBegun(std::string stepKey) {
@@ -133,6 +136,7 @@ void IntroTutorialActions::OpeningCurtains() {
 }
 
 void IntroTutorialActions::OnSkipTapped() {
+  _isSkipped = true;
   _anim->SetTrigger("skip");
   StartRoutine(AdvanceOnceBegun(_battleStepKey));
   ShowSkipButton(false);

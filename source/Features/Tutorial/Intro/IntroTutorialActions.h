@@ -71,7 +71,7 @@ class IntroTutorialActions : public Engine::Component {
   Engine::Ref<TutorialFacade> _tutorial;
   Engine::Ref<TutorialRecoveryFacade> _recovery;
   float _timer = 0;  // seconds until the skip button appears
-  bool _isSkipButtonOnScreen = false, _isHomeAskedFor = false;
+  bool _isSkipButtonOnScreen = false, _isSkipped = false, _isHomeAskedFor = false;
   DESCRIBED(IntroTutorialActions)
 };
 

@@ -8,6 +8,7 @@
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Home/Town/HomeScreenCharacterInteraction.h"
+#include "source/Features/Tutorial/Intro/IntroTutorialActions.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
@@ -116,6 +117,14 @@ TEST_F(TutorialOnScreenTest, ATapEndsOnlyWhatHeCanRead) {
       },
       1000));
   ASSERT_TRUE(PlayTo("none")) << Story;
+}
+
+TEST_F(TutorialOnScreenTest, WhoSkipsTheIntroJustAsAnActEndsComesHome) {
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip"); }));
+  auto* intro = Engine::Scenes::FindAll<IntroTutorialActions>().at(0);
+  intro->OnSkipTapped();
+  intro->AdvanceStep();  // by the act's clip
+  EXPECT_TRUE(PlayTo("first_battle 1", 1000)) << Story << Texts();
 }
 
 struct NoWayToLevelUpTest : TutorialOnScreenTest {
