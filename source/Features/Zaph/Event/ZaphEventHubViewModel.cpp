@@ -1,8 +1,10 @@
 #include "source/Features/Zaph/Event/ZaphEventHubViewModel.h"
 
+#include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Zaph/Event/ZaphTopBar.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -12,6 +14,8 @@ DESCRIBE(ZaphEventHubViewModel, InitializableViewModel, EventList, ScrollRectDat
 
 static constexpr size_t MAX_ENERGY_ITEMS = 2;
 static constexpr int64_t _minute = 60'000;
+
+void ZaphEventHubViewModel::Initialize() { ListenWhileShown<&ZaphEventHubViewModel::HandleEnergies>(this); }
 
 // Takes the events from the facade, because the context may be an old list if the player comes back to this screen.
 void ZaphEventHubViewModel::OnShow() {

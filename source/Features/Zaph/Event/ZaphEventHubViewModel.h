@@ -8,6 +8,7 @@
 namespace Quib {
 
 class ZaphEventInfo;
+struct EnergyCacheReadyMessage;
 
 // The alliance's events that run or will soon begin, each on a card.
 class ZaphEventHubViewModel : public InitializableViewModel {
@@ -17,6 +18,7 @@ class ZaphEventHubViewModel : public InitializableViewModel {
   PropertyBinding<Quib::ScrollRectData> ScrollRectData;
   PropertyBinding<bool> IsEmpty;
 
+  void Initialize() override;
   void OnShow() override;
   void OnHide() override;
 
@@ -27,6 +29,7 @@ class ZaphEventHubViewModel : public InitializableViewModel {
  private:
   void HandleList(const Events&) { ShowEvents(); }
   void HandleEvent(const std::shared_ptr<ZaphEventInfo>&) { ShowEvents(); }
+  void HandleEnergies(const EnergyCacheReadyMessage&) { ShowEvents(); }  // the top bar couldn't show them before
   void ShowEvents();
   void AskForNews();
 

@@ -1,6 +1,7 @@
 #include "source/Features/Zaph/Event/ZaphEventViewModel.h"
 
 #include "framework/Frames/EventProxy.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Features/Zaph/Event/ZaphTabsViewModel.h"
 #include "source/Features/Zaph/Event/ZaphTopBar.h"
@@ -9,12 +10,15 @@
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 DESCRIBE(ZaphEventViewModel, ZaphEventPart, IsLoading, StageList);
+
+void ZaphEventViewModel::Initialize() { ListenWhileShown<&ZaphEventViewModel::HandleEnergies>(this); }
 
 void ZaphEventViewModel::OnShow() {
   ZaphEventPart::OnShow();
@@ -38,6 +42,10 @@ void ZaphEventViewModel::OnHide() {
   _bar = nullptr;
   StageList = {};
   ZaphEventPart::OnHide();
+}
+
+void ZaphEventViewModel::HandleEnergies(const EnergyCacheReadyMessage&) {  // the top bar couldn't show it before
+  if (_data) _bar = HoldZaphTopBar({_data}, 1);
 }
 
 // ---- Stages

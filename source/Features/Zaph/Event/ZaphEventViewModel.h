@@ -7,6 +7,8 @@
 
 namespace Quib {
 
+struct EnergyCacheReadyMessage;
+
 // The stages of an event in a row, scrolled to the one to fight next.
 class ZaphEventViewModel : public ZaphEventPart {
  public:
@@ -14,6 +16,7 @@ class ZaphEventViewModel : public ZaphEventPart {
   PropertyBinding<bool> IsLoading;
   PropertyBinding<RecyclerContext> StageList;
 
+  void Initialize() override;
   void OnShow() override;
   void OnHide() override;
   void OnTransition() override { GoToAchievementsIfAsked(); }
@@ -23,6 +26,7 @@ class ZaphEventViewModel : public ZaphEventPart {
       const std::vector<ZaphEventInfo::Stage>& stages);
 
  private:
+  void HandleEnergies(const EnergyCacheReadyMessage&);
   void HandleStages(const std::shared_ptr<ZaphEventInfo>& event);
   void HandleFailure(const std::shared_ptr<ZaphEventInfo>& event);
   void ShowStages();

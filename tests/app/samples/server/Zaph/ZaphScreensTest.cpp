@@ -15,7 +15,9 @@
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/PlayedModes.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
@@ -88,6 +90,23 @@ TEST_F(ZaphScreensTest, FromTheHubToTheBattle) {
   const auto& trending = Crew()->Stages.at(0)->TrendingToons;
   ASSERT_FALSE(trending.empty());
   EXPECT_TRUE(The<TeamSelectionFacade>()->GetCharacterRecommendationInfo(trending[0]));
+}
+
+TEST_F(ZaphScreensTest, TheTopBarHasTheirEnergyAsSoonAsTheServerHasToldOfEnergies) {
+  for (const char* screen : {"ZAPH_EVENT_HUB", "ZAPH_EVENT"}) {
+    SCOPED_TRACE(screen);
+    Server.Spoil("/energy/listGame", Mishap::Refused, 10);
+    Start();
+    ASSERT_TRUE(GoHome());
+    ASSERT_TRUE(App->FramesUntil([] { return Crew() != nullptr; }));
+    Morvent::UIManager::Instance().ChangeState(screen, Crew());
+    Wait(1);
+    EXPECT_TRUE(The<TopBarPreviewFacade>()->HeldPlaces()->Items.empty());
+    Server.Heal();
+    The<GameItemService>()->ListGameEnergies();
+    UntilAnswered();
+    EXPECT_EQ(The<TopBarPreviewFacade>()->HeldPlaces()->Items.size(), 1u);
+  }
 }
 
 TEST_F(ZaphScreensTest, AnEventWithoutAnEndHasNoClock) {
