@@ -79,6 +79,17 @@ TEST_P(EndsTest, WhateverBefallsTheAnswerHeComesHome) {
   }
 }
 
+// Sent again, it is refused as a duplicate.
+TEST_P(EndsTest, AnEndWhoseAnswerIsLostIsNoFailure) {
+  Server.Spoil("/battle/finish", Samples::Mishap::Broken);
+  ASSERT_TRUE(FightUntilTheEnd(Outcome::Won));
+  EXPECT_TRUE(App->FramesUntil([this] { return Server.Count("/battle/finish") == 2; }));
+  ASSERT_TRUE(UntilAnswered());
+  Wait();
+  EXPECT_FALSE(Shows("ERROR")) << Texts();
+  EXPECT_TRUE(TapOut());
+}
+
 // ---- With a stage
 
 struct SeenEndsTest : PlayedModes {
