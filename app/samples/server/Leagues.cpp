@@ -82,6 +82,7 @@ static TLeaderboardEntryInfo Entry(const std::string& id, const std::string& nam
 }
 static TLeaderboardEntryInfo Entry(World& world, ServerPlayer& player, int32_t trophies) {
   TLeaderboardEntryInfo entry = Entry(player.Id, player.Name, player.Level, trophies);
+  entry.ActiveTitle = player.Title;
   const auto& alliances = world.Of<Alliances>().ById;
   const auto own = alliances.find(player.Of<Membership>().AllianceId);
   if (own == alliances.end()) return entry;

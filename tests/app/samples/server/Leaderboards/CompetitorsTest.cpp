@@ -79,6 +79,7 @@ TEST_F(CompetitorsTest, TheWheelTurnsForAMomentAndUntilTheAnswerHasCome) {
   ASSERT_TRUE(App->FramesUntil([&] { return !Block->IsLoading; }));
   EXPECT_EQ(Seen(), "Osma Cleo Noor | 37, to Robin");
   EXPECT_TRUE(Places["_first"]->ShowGoldBadgeBinding && !Places["_second"]->ShowGoldBadgeBinding);
+  EXPECT_EQ(Places["_first"]->PlayerTitleBinding, "Lark");
   EXPECT_EQ(Places["_second"]->AllianceNameBinding, "[Iron Larks]");
 }
 
