@@ -43,7 +43,8 @@ class SoloStarCrateServiceOnline : public ISoloStarCrateService {
  private:
   void RequestInfo(const std::string& claimedTier);
   void TakeInfo(const Client::TGetSoloCrateStatusResponse& answer);
-  void FailClaim(const std::string& tierId, const Client::ErrorResponse& error, const Failed& failed);
+  void FailClaim(const std::string& tierId, const Client::ErrorResponse& error, const Claimed& claimed,
+                 const Failed& failed);
   std::string Report(const Client::ErrorResponse& error);
 
   std::shared_ptr<SoloStarCrateInfo> _info;

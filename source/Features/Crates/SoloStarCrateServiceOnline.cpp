@@ -8,6 +8,7 @@
 #include "source/Features/Crates/SoloStarCrateInfo.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -54,26 +55,27 @@ void SoloStarCrateServiceOnline::ClaimClaimSoloStarCrate(const std::string& tier
   Call<Client::ClaimSoloCrate>(
       request, {.Priority = RequestQueue::High, .SendsOnce = true},
       Engine::Bind(this,
-                   [this, tierId, claimed = std::move(claimed)](const Client::TClaimSoloCrateTierResponse& answer) {
+                   [this, tierId, claimed](const Client::TClaimSoloCrateTierResponse& answer) {
                      RequestInfo(tierId);
                      claimed(GIItemDropEntity::ConvertListFromTItemDrop(answer.DroppedItems));
                    }),
-      Engine::Bind(this, [this, tierId, failed = std::move(failed)](const Client::ErrorResponse& error) {
-        FailClaim(tierId, error, failed);
-      }));
+      _inventoryService->AfterReadingAnew(
+          Engine::Bind(this, [this, tierId, claimed, failed = std::move(failed)](const Client::ErrorResponse& error) {
+            FailClaim(tierId, error, claimed, failed);
+          })));
 }
 
 // A refused tier can be claimed again at once. Without an answer only the server knows whether the player has got it.
 void SoloStarCrateServiceOnline::FailClaim(const std::string& tierId, const Client::ErrorResponse& error,
-                                           const Failed& failed) {
+                                           const Claimed& claimed, const Failed& failed) {
   if (error.customError) {
     _claimedTiers.erase(tierId);
     RequestInfo("");
   } else {
-    _inventoryService->UpdatePlayerModels({});
     RequestInfo(tierId);
   }
-  failed(Report(error));
+  const auto brought = _parent.Get<LostAnswers>()->Brought(error);
+  brought.empty() ? failed(Report(error)) : claimed(brought);
 }
 
 // The key of the text for a failure that the caller has to tell. All other failures are shown to the player here.

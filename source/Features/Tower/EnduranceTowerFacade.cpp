@@ -19,7 +19,9 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 #include "source/Game/Services/ServerCountdown.h"
@@ -375,9 +377,9 @@ void EnduranceTowerFacade::RequestClaimStash(Id eventId, Id stageId) {
         drops,
         [afterwards = std::make_shared<Engine::Finally>(Engine::Bind(this, goOn))]() mutable { afterwards.reset(); });
   };
-  auto fail = [this, id = eventId] {
+  auto fail = [this, id = eventId](const Client::ErrorResponse& error) {
     SetStateCacheOutdated(id);
-    OnClaimStashResponse.Raise({}, {});
+    OnClaimStashResponse.Raise(The<LostAnswers>()->Brought(error), {});
   };
   _enduranceTowerService->RequestClaimStash(eventId, stageId, Engine::Bind(this, take), Engine::Bind(this, fail));
 }

@@ -95,8 +95,8 @@ class EnduranceTowerFacade : public Engine::Object {
 
   // ---- The stash
 
-  // Raised with what the stash held; after a failure there are no drops. The listener calls `finish` when the player
-  // has seen them, and the tower goes on.
+  // Raised with what the stash held. The listener calls `finish` when the player has seen it, and the tower goes on.
+  // After a failure there is none, and drops only if the server has given them all the same.
   Engine::Event<const Drops&, const Engine::Callback<void()>& /*finish*/> OnClaimStashResponse;
   void RequestClaimStash(Id eventId, Id stageId);
   // Whether the player has yet to see the first rewards of a new floor.

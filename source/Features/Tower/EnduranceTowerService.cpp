@@ -85,7 +85,8 @@ void EnduranceTowerService::RequestHeal(const EnduranceTowerHeal& heal, Done hea
 }
 
 void EnduranceTowerService::RequestClaimStash(Id eventId, Id stageId,
-                                              Engine::Callback<void(const Drops&, const State&)> claimed, Done failed) {
+                                              Engine::Callback<void(const Drops&, const State&)> claimed,
+                                              FailureListener failed) {
   TEnduranceTowerClaimStashRequest request;
   request.EventId = eventId;
   request.CurrentStageId = stageId;
@@ -93,7 +94,7 @@ void EnduranceTowerService::RequestClaimStash(Id eventId, Id stageId,
     claimed(GIItemDropEntity::Parse(answer.ItemDrops),
             std::make_shared<EnduranceTowerState>(*answer.EnduranceTowerState, false));
   };
-  Call<EnduranceTowerClaimStash>(request, _paying, take, _inventoryService->AfterReadingAnew(failed));
+  Call<EnduranceTowerClaimStash>(request, _paying, take, _inventoryService->AfterReadingAnew(std::move(failed)));
 }
 
 // ---- Battles

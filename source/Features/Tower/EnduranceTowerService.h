@@ -35,7 +35,7 @@ class EnduranceTowerService : public BattleServiceBase {
   void GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed);
   void RequestHeal(const EnduranceTowerHeal& heal, Done healed, Done failed);
   void RequestClaimStash(Id eventId, Id stageId, Engine::Callback<void(const Drops&, const State&)> claimed,
-                         Done failed);
+                         FailureListener failed);
 
   using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
   void RequestStartBattle(Ids attackers, Id eventId, Id stageId, Started started, Done refused);

@@ -75,7 +75,10 @@ void EnduranceTowerStashViewModel::HandleClaimed(const Drops& drops, const Engin
   // Without a loading wheel, so that the player sees the chest open.
   _claiming = finish ? UIManagerUtils::Lock() : nullptr;
   CurrentStashState = finish ? EStashState::Open : EStashState::ReadyToOpen;
-  if (!finish) return FollowState();  // the claim has failed, but the server may have acted all the same
+  if (!finish) {  // the claim has failed, but the server may have acted all the same
+    if (!drops.empty()) The<RewardPopupFacade>()->ShowEnduranceTowerStashRewards(drops, {});
+    return FollowState();
+  }
   _showing = StartRoutine(ShowClaimed(drops, finish));
 }
 

@@ -332,9 +332,12 @@ TEST_F(CratesTest, AStarCrateWhoseAnswerWasLostIsHisAllTheSame) {
   Engine::Ref<SoloStarCrateFacade> stars = Collaborator();
   const int32_t gold = Inventory->Currency.Gold;
   Server.Spoil("/solocrate/claim", Mishap::Garbled);
-  stars->ClaimSoloStarCrate("stars_5", {}, {});
-  App->FramesUntil([&] { return stars->CurrentSoloStarCrateInfo() && Inventory->Currency.Gold != gold; });
+  size_t shown = 0;
+  stars->ClaimSoloStarCrate("stars_5", [&shown](const auto& drops) { shown = drops.size(); }, {});
+  App->FramesUntil([&] { return stars->CurrentSoloStarCrateInfo() && shown > 0; });
+  Rest();
   EXPECT_TRUE(stars->CurrentSoloStarCrateInfo()->IsTierClaimed("stars_5"));
+  EXPECT_EQ(shown, 2u);
   EXPECT_EQ(Inventory->Currency.Gold, gold + 100);
 }
 

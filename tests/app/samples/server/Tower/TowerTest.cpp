@@ -188,8 +188,13 @@ TEST_F(TowerTest, AStashWhoseAnswerIsLostIsHis) {
   }
   const int32_t before = Has("iron");
   Server.Spoil("/enduranceTower/claimStash", Samples::Mishap::Broken);
+  int32_t shown = 0;
+  Towers()->OnClaimStashResponse.Add([&shown](const auto& drops, const auto&) {
+    for (const auto& drop : drops) shown += drop->Amount;
+  });
   Towers()->RequestClaimStash("climb_1", "cellar_door");
-  EXPECT_TRUE(App->FramesUntil([&] { return Has("iron") == before + 6; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return shown == 6; }));
+  EXPECT_EQ(Has("iron"), before + 6);
   EXPECT_EQ(Place(), "cellar/cellar_stairs");
 }
 
