@@ -124,12 +124,14 @@ TEST_F(LeagueScreenTest, WhoComesBeforeTheLeaguesAreKnownSeesThemOnceTheyAre) {
   for (const Place& place : {Place{"LEADERBOARDS", "Raids"}, Place{"LEADERBOARDS", "Bronze league"},
                              Place{"ARENA_TOURNAMENT_HUB", "PAPER LEAGUE"}}) {
     SCOPED_TRACE(place.State);
-    Server.Spoil("/leaderboards/getLeaderboardConfigs", Mishap::Refused);  // asked again a minute later
+    Server.Spoil("/leaderboards/getLeaderboardConfigs", Mishap::Refused, 100);
     ASSERT_TRUE(Begin(Midnight + 20 * Hour));
     Morvent::UIManager::Instance().ChangeState(place.State);
     Play(2);
     EXPECT_FALSE(The<LeaderboardFacade>()->Initialized || Reads(place.Text)) << Texts();
-    Play(60);
+    Server.Heal();
+    ASSERT_TRUE(App->FramesUntil([] { return The<LeaderboardFacade>()->Initialized; }, 10'000));  // minutes later
+    Play(2);
     EXPECT_TRUE(Shows(place.State) && Reads(place.Text)) << Texts();
   }
   for (const auto* card : Engine::Scenes::FindAll<ArenaTournamentItemViewModel>()) {
