@@ -19,13 +19,13 @@ class HomeScreenZaphEventItem : public HomeScreenAllianceItem {
 
   // Null: there is no event.
   void UpdateEventState(const std::shared_ptr<ZaphEventInfo>& zaphEvent, EZaphEventState state);
+  void AskForTopThree(const ZaphEventInfo& zaphEvent);
 
  private:
   void SpawnTotem(const std::string& path, const std::string& image, EZaphEventState state);
   void SpawnEventCharacter(const std::string& characterId);
   void OnLoadingFinished();
   void SetLoading(bool isLoading) { IsLoading = isLoading && _state != EZaphEventState::Activation; }
-  void AskForTopThree(const ZaphEventInfo& zaphEvent);
   void UpdateTopThreeAlliances(const EventLeaderboardInfo::Competitors& competitors);
 
   Engine::Ref<StageTotemLoader> _totemLoader;  // this and the next: null on models that don't need them

@@ -3,6 +3,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Home/Houses/HomeScreenZaphEventItem.h"
 #include "source/Features/Home/Town/HomeScreenItemLoader.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Zaph/ZaphBadges.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
@@ -39,6 +40,8 @@ void HomeScreenZaphEventSlot::OnEnterHomeScreen() {
   _zaphFacade->OnZaphEventListUpdated.Add(Engine::Bind<&HomeScreenZaphEventSlot::OnZaphEventListUpdated>(this));
   _zaphFacade->OnZaphBattleAchievementsStatusUpdated.Add(
       Engine::Bind<&HomeScreenZaphEventSlot::HandleAchievements>(this));
+  The<EventLeaderboardFacade>()->OnEventListHasChanged().Add(
+      Engine::Bind<&HomeScreenZaphEventSlot::HandleStandings>(this));
   MessageRouter::AddListener<EnergyCacheReadyMessage>(Engine::Bind<&HomeScreenZaphEventSlot::HandleEnergies>(this));
   UpdateActiveEventList();
 }
@@ -51,6 +54,9 @@ void HomeScreenZaphEventSlot::StopListening() {
   _nextChange.Clear();
   _timer.Clear();
   MessageRouter::RemoveListener<EnergyCacheReadyMessage>(Engine::Bind<&HomeScreenZaphEventSlot::HandleEnergies>(this));
+  if (const auto standings = The<EventLeaderboardFacade>()) {
+    standings->OnEventListHasChanged().Remove(Engine::Bind<&HomeScreenZaphEventSlot::HandleStandings>(this));
+  }
   if (!_zaphFacade) return;
   _zaphFacade->OnZaphEventListUpdated.Remove(Engine::Bind<&HomeScreenZaphEventSlot::OnZaphEventListUpdated>(this));
   _zaphFacade->OnZaphBattleAchievementsStatusUpdated.Remove(
@@ -133,6 +139,11 @@ void HomeScreenZaphEventSlot::UpdateItemState() {
   if (!_zaphEventItem) return;
   _zaphEventItem->UpdateEventState(_homeScreenEvent, _currentState);
   if (_currentState == State::Activation && _atHomeScreen) ShowBeginning();
+}
+
+// They may be known later than the event.
+void HomeScreenZaphEventSlot::HandleStandings() {
+  if (_zaphEventItem && _homeScreenEvent) _zaphEventItem->AskForTopThree(*_homeScreenEvent);
 }
 
 void HomeScreenZaphEventSlot::ShowBeginning() {

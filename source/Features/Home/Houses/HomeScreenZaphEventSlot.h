@@ -44,6 +44,7 @@ class HomeScreenZaphEventSlot : public BaseHomeScreenUnlockableSlot {
   void OnZaphEventListUpdated(const Events& events);
   void UpdateEnergyCosts();
   void HandleEnergies(const EnergyCacheReadyMessage&) { UpdateEnergyCosts(); }  // they may come later than the events
+  void HandleStandings();
   void HandleAchievements(const std::string&) { UpdateNotificationBadge(); }
   void StopListening();
   void OverrideModel();

@@ -12,6 +12,7 @@
 #include "source/Features/Home/Houses/HomeScreenAllianceSlot.h"
 #include "source/Features/Home/Houses/HomeScreenAllianceWarsSlot.h"
 #include "source/Features/Home/Houses/HomeScreenZaphEventItem.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
@@ -170,6 +171,19 @@ TEST_F(AllianceHousesTest, TheySayWhatFightsCostAsSoonAsTheServerHasToldOfEnergi
   Wait(1);
   EXPECT_TRUE(Reads("5/5")) << Texts();
   EXPECT_EQ(tower.InvasionEnergyLabel, "15/15");
+}
+
+TEST_F(AllianceHousesTest, TheCaveTellsWhoLeadsAsSoonAsTheStandingsAreKnown) {
+  Server.Spoil("/leaderboards/event/getLeaderboards", Samples::Mishap::Refused, 10);
+  GoToWar();
+  BeginAtHome();
+  Town::GoTo("ZaphEvent");
+  EXPECT_TRUE(Reads("BOSSES") && !Reads("Crew 60")) << Texts();
+  Server.Heal();
+  The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
+  UntilAnswered();
+  Wait(1);
+  EXPECT_TRUE(Reads("Crew 60")) << Texts();
 }
 
 // Whatever the player taps, and whatever fails: no sign tells of what is over.
