@@ -154,13 +154,12 @@ float EventLeaderboardFacade::GetPlayerMilestoneProgression(int32_t playerScore,
   return std::clamp(float(playerScore) / float(std::max(milestoneScore, 1)), 0.0f, 1.0f);
 }
 
-// The text has no blank beside the number: it comes with it, on the side where the text goes on.
+// The text has no blank before its number: it comes with it.
 std::string EventLeaderboardFacade::GetMilestoneTitle(const EventLeaderboardInfo& info) {
   const EventLeaderboardMilestone* next = info.NextMilestone();
   if (!next) return Localized("leaderboard_milestone_inbox_title");
-  const bool isOver = info.Claimed || info.State > EEventLeaderboardState::Started;
-  const std::string number = std::to_string(next - info.Config->Milestones.data() + 1);
-  return Localized("leaderboard_milestone_progress", isOver ? number + " " : " " + number);
+  const auto number = next - info.Config->Milestones.data() + 1;
+  return Localized("leaderboard_milestone_progress", " " + std::to_string(number));
 }
 
 std::string EventLeaderboardFacade::GetFormattedRankRange(const EventLeaderboardRewardRange& range) {
