@@ -105,9 +105,7 @@ static void TellWhyNot(const char* reason) {
 void UIStateResolver::GoToAllianceWars(int64_t remainingPhaseTime) {
   const auto wars = The<AllianceWarsFacade>();
   if (!wars->IsFeatureAvailable()) return TellWhyNot("locked");
-  // While the war is asked for anew, what is known of it counts.
-  const bool isKnown = wars->EventStatus == EAllianceWarsStatus::EVALUATING && wars->GetCurrentEventData();
-  if (!isKnown && wars->EventStatus != EAllianceWarsStatus::AVAILABLE) return TellWhyNot(ReasonOf(wars->EventStatus));
+  if (wars->EventStatus != EAllianceWarsStatus::AVAILABLE) return TellWhyNot(ReasonOf(wars->EventStatus));
   const bool isEnlistmentPhase = wars->IsEnlistmentPhase();
   if ((remainingPhaseTime >= 2 && isEnlistmentPhase) || wars->IsPlayerAtWarOrCelebrating()) {
     return wars->OpenScene([] { TellWhyNot("not_enlisted"); });

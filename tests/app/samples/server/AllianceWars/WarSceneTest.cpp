@@ -5,7 +5,6 @@
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Nodes/FollowedNode.h"
-#include "source/Features/Home/UIStateResolver.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 
@@ -43,15 +42,6 @@ TEST_F(WarSceneTest, EachPhaseHasItsScreenAndEachResultIsShownOnce) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
   EXPECT_EQ(State(), GameState::Home);
   EXPECT_FALSE(Controller::GetInstance());
-}
-
-// Each reconnection asks for the war anew.
-TEST_F(WarSceneTest, TheWayToAKnownWarIsOpenWhileItIsAskedForAnew) {
-  ASSERT_TRUE(GoToWar());
-  Server.HoldBack("/alliancewar/evaluate", 300);
-  Wars()->Evaluate({}, {}, true);
-  UIStateResolver::GoToAllianceWars(100);
-  EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION")) << Texts();
 }
 
 // An invasion ends during his battle. The end shows its node all the same, and the next map shows how it stands there.
