@@ -137,7 +137,7 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
 // The server has sold it, and the player sees that; or he is told to look, and not that it has failed.
 TEST_F(ConversionTest, WhoseAnswerIsLostSeesWhatHeHasOrIsToldToLook) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  const std::string look = "The connection was lost. Check what you have before you try again.";
+  const std::string look = "The line was lost. Look at what you have before you try again.";
   for (const bool isSold : {true, false}) {
     Server.Spoil("/store/", isSold ? Mishap::Broken : Mishap::Fails);
     ASSERT_TRUE(_ways[0].Buy(*Stores(), Listener()));
