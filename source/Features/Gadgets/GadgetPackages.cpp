@@ -189,7 +189,7 @@ void GadgetService::ReadAnew() {
 
 void GadgetService::HandleTimer() {
   SendWaiting();
-  if (GadgetsIsUpdated && (_isListOutdated || !_outdatedItems.empty())) ReadAnew();
+  if (_packagesUnderWay == 0 && (_isListOutdated || !_outdatedItems.empty())) ReadAnew();
 }
 
 }  // namespace Quib

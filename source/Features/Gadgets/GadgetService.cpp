@@ -99,10 +99,14 @@ void GadgetService::HandleFeature(const FeatureUnlockedMessage& message) {
 }
 
 void GadgetService::RequestList(Done onFinish, EServiceErrorGroup group) {
-  auto take = [this, onFinish](const TypedParsedServiceResponse<TListPlayerGadgetsResponse>& reply) {
+  // What is marked while the answer is on its way may be missing there.
+  const bool wasOutdated = std::exchange(_isListOutdated, false);
+  auto take = [this, onFinish, wasOutdated](const TypedParsedServiceResponse<TListPlayerGadgetsResponse>& reply) {
     if (const auto answer = reply.ServiceResponse()) {
       ReadCatalogue(answer);
       TakeList(*answer);
+    } else {
+      _isListOutdated |= wasOutdated;
     }
     onFinish();
   };
@@ -144,7 +148,6 @@ void GadgetService::ReadCatalogue(const std::shared_ptr<const TListPlayerGadgets
 }
 
 void GadgetService::TakeList(const TListPlayerGadgetsResponse& answer) {
-  _isListOutdated = false;
   std::unordered_set<std::string> told;
   for (const TPlayerGadget& record : answer.PlayerGadgets) told.insert(record.PlayerGadgetId);
   Ids gone;

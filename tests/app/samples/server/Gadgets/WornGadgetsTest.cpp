@@ -63,6 +63,17 @@ TEST_F(WornGadgetsTest, AGadgetOfAKindThatNobodyKnowsYetHasTheListReadAnew) {
   EXPECT_TRUE(App->FramesUntil([&] { return Server.Count("/gadgets/listPlayerGadgets") > lists; }, 1500));
 }
 
+TEST_F(WornGadgetsTest, AListThatTakesLongIsAskedForOnce) {
+  const int32_t lists = Server.Count("/gadgets/listPlayerGadgets");
+  Server.HoldBack("/gadgets/listPlayerGadgets", 1'000'000);
+  Gadgets->MarkListOutdated();
+  Play(35, true);
+  Server.HoldBack("/gadgets/listPlayerGadgets", 0);
+  UntilAnswered();
+  Play(15);
+  EXPECT_EQ(Server.Count("/gadgets/listPlayerGadgets"), lists + 1);
+}
+
 TEST_F(WornGadgetsTest, GadgetsAlsoCountForTheBaseOfTheirSet) {
   Wear("judge", {"my_gadget_2", "my_gadget_3", "my_gadget_5", "my_gadget_6"});  // storm and thunder, two each
   EXPECT_EQ(Gadgets->CurrentGadgetsCountBySet("judge", *Set("storm")), 4);
