@@ -316,6 +316,16 @@ void BattleModeServiceOnline::RequestEndStage(const std::string& campaignId, End
   EndBattleRequest(std::move(battle), {}, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
+// He may want to win again before the server has told what is left.
+static void CountWins(const std::shared_ptr<StageInfo>& stage, int32_t count) {
+  const auto take = [count](int32_t& left) { left = std::max(0, left - count); };
+  const auto model = stage->GameItem();
+  ChapterInfo& chapter = *stage->Act->Chapter;
+  if (model && model->WinLimit() > 0) take(stage->RemainingCompletionsInPeriod);
+  if (chapter.IsChallenge()) take(chapter.ChallengeRemainingCompletions);
+  MessageRouter::RaiseMessage(StageUpdatedMessage{stage});
+}
+
 void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_t autoWinCount,
                                                   RewardsListener finished) {
   auto request = RecordOf<TAutoWinRequest>(stage);
@@ -324,11 +334,16 @@ void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_
     RequestUpdatedCampaignInfo(campaignId);
     finished(drops);
   };
-  Call<AutoWin>(
-      request, {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate, .SendsOnce = true},
-      Engine::Bind(this, [end](const TypedParsedServiceResponse<TAutoWinResponse>& reply) { end(DropsOf(reply)); }),
-      _inventoryService->AfterReadingAnew(
-          Engine::Bind(this, [end](const ErrorResponse& error) { end(The<LostAnswers>()->Brought(error)); })));
+  auto take = [this, end, stageId = stage.StageId(),
+               autoWinCount](const TypedParsedServiceResponse<TAutoWinResponse>& reply) {
+    if (const auto won = GetStageById(stageId)) CountWins(won, autoWinCount);
+    end(DropsOf(reply));
+  };
+  Call<AutoWin>(request,
+                {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate, .SendsOnce = true},
+                Engine::Bind(this, std::move(take)),
+                _inventoryService->AfterReadingAnew(Engine::Bind(
+                    this, [end](const ErrorResponse& error) { end(The<LostAnswers>()->Brought(error)); })));
 }
 
 void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& stage) {

@@ -1,4 +1,6 @@
 // A stage that was won with all its stars is won several times at once.
+#include "app/samples/server/Campaigns.h"
+#include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Rewards/RewardMessages.h"
@@ -45,6 +47,18 @@ TEST_F(MultiWinTest, HeChoosesAsOftenAsHeCanPay) {
   EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 600; }));
   Wait();
   EXPECT_FALSE(Reads("Win at once"));
+}
+
+TEST_F(MultiWinTest, WhatIsLeftCountsBeforeTheServerTellsOfIt) {
+  Server.Player()->Of<Samples::CampaignProgress>().Stages["stage_peaks_1"].Stars = 3;
+  const auto peak = Locator().Resolve<CampaignBattleModeFacade>()->GetStageById("stage_peaks_1");
+  ASSERT_EQ(peak->RemainingCompletionsInPeriod, 5);
+  Server.HoldBack("/campaign/v2/getUpdatedCampaignInfo", 1'000'000);
+  Service<BattleModeServiceOnline>()->RequestStageAutoWin(*peak, 4, {});
+  EXPECT_TRUE(App->FramesUntil([&] { return peak->RemainingCompletionsInPeriod == 1; }, 500));
+  Server.HoldBack("/campaign/v2/getUpdatedCampaignInfo", 0);
+  UntilAnswered();
+  EXPECT_EQ(peak->RemainingCompletionsInPeriod, 1);
 }
 
 TEST_F(MultiWinTest, WithoutEnergyThereIsNothingToAsk) {
