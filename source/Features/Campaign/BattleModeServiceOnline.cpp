@@ -171,6 +171,7 @@ std::shared_ptr<StageInfo> BattleModeServiceOnline::GetStageById(const std::stri
 // ---- The player's progress
 
 void BattleModeServiceOnline::UpdateCampaign(const TCampaignInfo& record) {
+  _outdated.erase(record.CampaignId);
   if (auto campaign = Find(record.CampaignId)) {
     campaign->Update(record);
     MessageRouter::RaiseMessage(CampaignUpdatedMessage{campaign});
@@ -197,10 +198,18 @@ void BattleModeServiceOnline::RequestUpdatedCampaignInfo(const std::string& camp
                                               if (answer.CampaignInfo.IsSet()) UpdateCampaign(*answer.CampaignInfo);
                                               updated();
                                             }),
-                               Engine::Bind(this, [this, updated](const ErrorResponse& error) {
+                               Engine::Bind(this, [this, campaignId, updated](const ErrorResponse& error) {
+                                 if (!error.customError) AskAgainFor(campaignId);
                                  _errors.NotifyError(error);
                                  updated();
                                }));
+}
+
+// Until the server tells of a victory, the next stage stays closed.
+void BattleModeServiceOnline::AskAgainFor(const std::string& campaignId) {
+  _outdated.insert(campaignId);
+  _resetQuestions.HandleFailure(_globalTimeService->ServerTime());
+  WaitForReset();
 }
 
 void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated) {
@@ -262,7 +271,7 @@ void BattleModeServiceOnline::HandleReset() {
     const int64_t time = campaign->NextResetTime;
     // None is known if the first question has failed.
     const bool isDue = time > 0 ? time <= _globalTimeService->ServerTime() : _resetQuestions.HasFailed();
-    if (isDue) ids.push_back(campaign->CampaignId());
+    if (isDue || _outdated.contains(campaign->CampaignId())) ids.push_back(campaign->CampaignId());
   }
   RequestStatus(std::move(ids));
 }

@@ -61,6 +61,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Engine::Routine ProcessList(Client::TListCampaignInfoResponse answer, PendingCalls::Mark mark);
   void TakeList(const Client::TListCampaignInfoResponse& answer);
   void UpdateCampaign(const Client::TCampaignInfo& record);
+  void AskAgainFor(const std::string& campaignId);
   int32_t WeightOf(const std::string& campaignId, int32_t otherwise) const;
   std::shared_ptr<CampaignInfo> Find(const std::string& campaignId) const;
 
@@ -77,6 +78,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
 
   Campaigns _campaigns;
   std::set<std::string> _campaignsId;  // all that the server lists, also those that can't be shown
+  std::set<std::string> _outdated;     // those whose progress the server has failed to tell
   PendingCalls _lists;
   int32_t _emptyLists = 0;  // how many answers in a row had no campaigns
   ServiceErrorLauncher _errors;

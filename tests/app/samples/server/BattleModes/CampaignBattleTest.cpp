@@ -57,6 +57,16 @@ TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
   EXPECT_TRUE(Leave());
 }
 
+TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageAlsoWhenItsNewsWereLost) {
+  Server.Spoil("/campaign/v2/getUpdatedCampaignInfo", Samples::Mishap::Fails, 1000);
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_FALSE(Stage("stage_lighthouse")->Status.Enabled);
+  Server.Heal();
+  Server.TurnTime(Minute);
+  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
+  EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_lighthouse")->Status.Enabled; }));
+}
+
 // The models of such a campaign don't come with the catalogue, as those of the campaigns that are always there do.
 TEST_F(CampaignBattleTest, ACampaignThatBeginsWhileHePlaysCanBeFought) {
   {
