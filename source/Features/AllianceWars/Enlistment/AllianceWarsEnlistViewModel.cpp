@@ -58,7 +58,7 @@ static EAllianceWarsEnlistViewState ViewState() {
 void AllianceWarsEnlistViewModel::UpdateView() {
   const auto wars = The<AllianceWarsFacade>();
   IsOnTime = wars->IsEnlistmentPhase() || wars->isAllianceEnlisted();
-  Show(ViewState());
+  Show(_enlistments.IsAnyPending() ? Enlisted : ViewState());
 }
 
 void AllianceWarsEnlistViewModel::Show(EAllianceWarsEnlistViewState state) {
@@ -87,9 +87,15 @@ void AllianceWarsEnlistViewModel::OnPhaseChanged(const std::shared_ptr<AllianceW
 
 // The alliance shows as enlisted at once. If the server refuses, the view is corrected.
 void AllianceWarsEnlistViewModel::OnEnlistButtonPressed() {
-  Show(Enlisted);
-  The<AllianceWarsFacade>()->Enlist(Engine::Bind<&AllianceWarsEnlistViewModel::UpdateView>(this),
-                                    Engine::Bind(this, [this](const Client::ErrorResponse*) { UpdateView(); }));
+  const auto mark = _enlistments.Begin();
+  if (!mark) return;
+  const auto end = [this, mark] {
+    mark.LetGo();
+    UpdateView();
+  };
+  UpdateView();
+  The<AllianceWarsFacade>()->Enlist(Engine::Bind(this, end),
+                                    Engine::Bind(this, [end](const Client::ErrorResponse*) { end(); }));
 }
 
 void AllianceWarsEnlistViewModel::OpenWarOverview() {

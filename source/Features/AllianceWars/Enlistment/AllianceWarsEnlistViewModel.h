@@ -1,5 +1,6 @@
 #pragma once
 
+#include "source/Common/Util/PendingCalls.h"
 #include "source/Common/Util/TimedExecution.h"
 #include "source/Features/AllianceWars/Enlistment/WarPanelViewModel.h"
 #include "source/Features/AllianceWars/Models/EAllianceWarsPhase.h"
@@ -31,6 +32,7 @@ class AllianceWarsEnlistViewModel : public WarPanelViewModel {
   void OnPhaseChanged(const std::shared_ptr<AllianceWarsEventData>&, EAllianceWarsPhase);
 
   MessageBoxHelper _enlistEndMessage;
+  PendingCalls _enlistments;
   std::shared_ptr<TimedExecution> _forceEvaluateExecution;
   DESCRIBED(AllianceWarsEnlistViewModel)
 };

@@ -70,6 +70,18 @@ TEST_F(WarRoadTest, ARefusedEnlistmentCanBeTriedAgain) {
   EXPECT_TRUE(Reads("You are in!"));
 }
 
+// An older answer, which knows nothing of it, may come in between.
+TEST_F(WarRoadTest, AnAllianceIsEnlistedOnceHoweverLongItTakes) {
+  ASSERT_TRUE(Join());
+  ASSERT_TRUE(Enter("ALLIANCE_WARS_ENLIST"));
+  Server.HoldBack("/alliancewar/enlist", 300);
+  Tap("To war!");
+  Wars()->OnEvaluateReturned.Raise();
+  App->Frames(2);
+  EXPECT_FALSE(CanTap("To war!"));
+  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
+}
+
 TEST_F(WarRoadTest, NoWheelTurnsForRewardsThatCantBeKnown) {
   const auto isLoading = [] {
     const auto maps = Engine::Scenes::FindAll<AllianceWarsMapsPreviewItemViewModel>();
