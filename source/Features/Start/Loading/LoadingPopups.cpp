@@ -51,8 +51,10 @@ void LoadingErrorViewModel::SetData(const Engine::Any& data) {
   const std::string title =
       TextOrEnglish(Or(_context.ErrorTitleLocKey, "critical_error_title"), "Something went wrong");
   ErrorTitle = error ? StringUtils::TryFormat("{0} ({1})", title, error->Code) : title;
+  const bool canPlayOn = _context.CloseOperation == ECloseOperation::ReturnToHome;
   ErrorMsgDetails =
-      TextOrEnglish(Or(_context.ErrorMessageLocKey, "critical_error_message"), "The game has to begin anew.");
+      TextOrEnglish(Or(_context.ErrorMessageLocKey, canPlayOn ? "amendable_error_message" : "critical_error_message"),
+                    "The game has to begin anew.");
 }
 
 void LoadingErrorViewModel::OnClick() {

@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "source/Common/Content/IStaticContentManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Start/LoadingErrorViewModelContext.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/StartedGame.h"
@@ -147,8 +148,15 @@ TEST_F(MishapTest, WhoCantStartIsNotToldToPlayOn) {
 TEST_F(MishapTest, WhoCantStartReadsNoWordsOfDevelopers) {
   Start();
   ASSERT_TRUE(GoHome());
-  Morvent::UIManager::Instance().ChangeState("LOADING_ERROR", ErrorNotificationMessage{.Message = "Event Error"});
-  App->Frames(3);
+  const auto fail = [this](const Engine::Any& reason) {
+    Morvent::UIManager::Instance().ChangeState("LOADING_ERROR", reason);
+    App->Frames(3);
+  };
+  fail(LoadingErrorViewModelContext{"299", "ERROR_UNKNOWN", ECloseOperation::ReturnToHome});  // of a broken off battle
+  EXPECT_TRUE(Reads("Something isn't working right now. You can play on and try again later.")) << Texts();
+  Tap("OK");
+  ASSERT_TRUE(GoHome());
+  fail(ErrorNotificationMessage{.Message = "Event Error"});
   EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
 }
 
