@@ -22,23 +22,15 @@ struct InvalidBattleErrorHandler : ErrorHandlerOf<InvalidBattleError> {
 };
 static const ServiceErrorNotifier::Entry<InvalidBattleErrorHandler> _invalidBattle(2);
 
-template <TECustomErrorType Type>
-struct BattleErrorHandler : ErrorHandlerOf<ServerError> {
+// The end of a battle was sent twice, or for a player who is in no battle.
+struct DefaultBattleErrorHandler : ErrorHandlerOf<ServerError> {
   bool CanHandle(const BaseServiceError& error) const override {
     const auto* refusal = dynamic_cast<const ServerError*>(&error);
-    return refusal && refusal->ServerErrorType == Type;
+    return refusal && (refusal->ServerErrorType == TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE ||
+                       refusal->ServerErrorType == TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
   }
-};
-
-// The server has counted the battle before, but its answer was lost: nothing has failed.
-struct CountedBattleErrorHandler : BattleErrorHandler<TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST> {
-  void Handle(const ServerError&) override {}
-};
-static const ServiceErrorNotifier::Entry<CountedBattleErrorHandler> _counted(0);  // whatever the mode
-
-// The end of a battle was sent for a player who is in none.
-struct DefaultBattleErrorHandler : BattleErrorHandler<TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE> {
   void Handle(const ServerError& error) override {
+    if (error.ServerErrorType != TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE) return;
     auto game = The<QuibStateManager>();
     if (!game || !game->IsInVadovState()) return;
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::BattleInvalidPlayerState);

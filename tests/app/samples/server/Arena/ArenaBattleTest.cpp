@@ -1,5 +1,6 @@
 // Battles of tournaments, from the choice of a rival to the standings.
 #include "app/samples/server/Arena.h"
+#include "app/samples/server/Battles.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
@@ -52,6 +53,13 @@ TEST_F(ArenaBattleTest, AWonBattleCountsInTheStandings) {
   EXPECT_TRUE(End()->IsSurrender);
   EXPECT_EQ(Scores(), std::to_string(score) + " 0 ");
   EXPECT_TRUE(Leave());
+}
+
+// The server refuses it like one that is sent again because its answer was lost.
+TEST_F(ArenaBattleTest, AVictoryInABattleThatHasCountedAsLostIsNoneAndHeIsTold) {
+  UnseenBattle::Begins.Add([this](auto&) { Server.Act(&Samples::CountAsLost); });  // he has begun another one elsewhere
+  ModePlayer::Begin("arena");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 4000)) << Texts();
 }
 
 TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
