@@ -34,7 +34,7 @@ struct FinishContext : Engine::Object, IBattleValidationContext {
 };
 }  // namespace
 
-void BattleServiceBase::EndBattleRequest(EndedBattle battle, const CallRules& rules,
+void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
                                          AnswerListener<Client::TBattleResume> done, FailureListener failed) {
   using Utils = ClientBattleUtils;
   const auto catalogue = The<GameItemFacade>();
@@ -64,6 +64,7 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, const CallRules& ru
   if (const auto log = The<IBattleLog>()) log->CurrentEndingBattleID = BattleParameters.BattleId;
   auto call = MakeCall<Client::BattleFinish, Client::TBattleResult>(std::move(result));
   call->Context = std::make_shared<FinishContext>(battle.Instance);
+  rules.DoneBy = Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST;
   Call(std::move(call), rules, std::move(done), Engine::Bind(this, [failed](const Client::ErrorResponse& error) {
          // An invalid battle costs the player as much as a defeat.
          const bool hasLost = ServiceErrorFactory::IsInvalidBattleError(error);

@@ -40,7 +40,7 @@ class BattleServiceBase : public IClientSubService {
 
  protected:
   // The server replays the battle. If it gets another result, the error that the player sees names this battle.
-  void EndBattleRequest(EndedBattle battle, const CallRules& rules, AnswerListener<Client::TBattleResume> done,
+  void EndBattleRequest(EndedBattle battle, CallRules rules, AnswerListener<Client::TBattleResume> done,
                         FailureListener failed = {});
   // The server has counted the battle before, but its answer was lost. The inventory is being read anew.
   static bool HasCounted(const Client::ErrorResponse& error);

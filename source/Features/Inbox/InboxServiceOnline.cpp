@@ -62,14 +62,12 @@ void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callb
   Client::TReadPlayerInboxMessageRequest request;
   request.MessageId = messageId;
   // Sent again after a lost answer, it may come after the letter's claim, and is refused.
-  const auto fail = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    using enum Client::TECustomErrorType;
-    if (ServiceErrorFactory::IsDone(error, ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE)) return read();
-    failed(error);
-    if (error.PlayerKnows) return;
-    NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Inbox, &error, nullptr));
+  static constexpr auto refusal = Client::TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
+  const auto fail = [read, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    ServiceErrorFactory::IsDone(error, refusal) ? read() : failed(error);
   };
-  Call<Client::ReadPlayerInboxMessage>(request, {}, read, Engine::Bind(this, fail));
+  Call<Client::ReadPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .DoneBy = refusal}, read,
+                                       Engine::Bind(this, fail));
 }
 
 void InboxServiceOnline::ClaimMessage(const std::string& messageId, Engine::Callback<void(const Drops&)> claimed,

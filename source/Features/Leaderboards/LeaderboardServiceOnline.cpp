@@ -2,7 +2,6 @@
 
 #include "protocol/endpoints/competition.h"
 #include "protocol/error_codes.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -213,16 +212,14 @@ void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done answered)
   TClaimEndOfSeasonRewardRequest request;
   request.LeaderboardIdentifier = leaderboardId;
   // He is told of it once, so it is sent again after a lost answer. Then the server refuses what it has given.
-  const auto fail = [this, answered](const ErrorResponse& error) {
-    const bool isGiven =
-        ServiceErrorFactory::IsDone(error, TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS);
+  const CallRules rules{.Group = EServiceErrorGroup::Leaderboard,
+                        .Priority = RequestQueue::High,
+                        .DoneBy = TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS};
+  const auto fail = [answered] {
     ReadInventoryAnew();
     answered();
-    if (isGiven || error.PlayerKnows) return;
-    NotifyCriticalError(
-        *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Leaderboard, &error, nullptr));
   };
-  Call<ClaimEndOfSeasonReward>(request, {.Priority = RequestQueue::High}, answered, Engine::Bind(this, fail));
+  Call<ClaimEndOfSeasonReward>(request, rules, answered, Engine::Bind(this, fail));
 }
 
 // ---- Seasons

@@ -1,12 +1,17 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "client/PrioritizationQueue.h"
 #include "client/Request.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 
 namespace Quib {
+
+namespace Client {
+enum class TECustomErrorType : int32_t;
+}
 
 using RequestQueue = Client::PrioritizationQueue::RequestQueue;
 
@@ -18,6 +23,8 @@ struct CallRules {
   bool ReportsFirst = false;    // the player is told of a failure before the caller
   bool IsUnrestricted = false;  // waits for no other call
   bool SendsOnce = false;       // for calls that pay: never sent again if the server may have acted already
+  // So the server refuses a repetition if it has acted already, and only its answer was lost: no failure to tell.
+  std::optional<Client::TECustomErrorType> DoneBy;
 };
 
 // Listens for the answer to a call. Its operation takes the answer, the whole reply with all that the call has changed,

@@ -2,7 +2,6 @@
 
 #include "protocol/battle_parameters.h"
 #include "protocol/endpoints/battle.h"
-#include "protocol/error_codes.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/QuibPlatformExtensions.h"
@@ -26,9 +25,7 @@ void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<
   call->ErrorCallback = Engine::Bind(this, [this, record = std::move(record), rules, isOfBattle = IsOfBattle(*call),
                                             failed = std::move(failed), caller](Client::ErrorResponse error) {
     if (rules.SendsOnce && error.MayBeDone()) error.Code = ServiceErrorFactory::LostAnswer;
-    // The end of a battle that has counted already, only its answer was lost: there is no failure to tell.
-    error.PlayerKnows |=
-        ServiceErrorFactory::IsDone(error, Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
+    error.PlayerKnows |= rules.DoneBy && ServiceErrorFactory::IsDone(error, *rules.DoneBy);
     if (isOfBattle && !error.customError) TellOfLostChanges();  // the server may have acted all the same
     auto report = [&] {
       if (rules.Group == EServiceErrorGroup::Unknown || error.PlayerKnows) return;
