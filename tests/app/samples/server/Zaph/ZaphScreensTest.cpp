@@ -59,6 +59,14 @@ struct ZaphScreensTest : PlayedModes {
     Wait(1);
     return isThere;
   }
+  void ReadWhoWins() {
+    The<ZaphEventFacade>()->OpenZaphEvent(Crew());
+    ASSERT_TRUE(Until("About")) << Texts();
+    Tap("About");
+    Wait(1);
+    Tap("Who wins");
+    Wait(1);
+  }
 };
 
 TEST_F(ZaphScreensTest, FromTheHubToTheBattle) {
@@ -130,12 +138,7 @@ TEST_F(ZaphScreensTest, WhereNobodyHasWonYetNoHeroesArePromised) {
     auto* toons = dynamic_cast<Client::TZaphAllianceTrendingToonsResponse*>(&told);
     if (toons) toons->RankedToonsByStage["crew_shallows"].clear();
   });
-  The<ZaphEventFacade>()->OpenZaphEvent(Crew());
-  ASSERT_TRUE(Until("About")) << Texts();
-  Tap("About");
-  Wait(1);
-  Tap("Who wins");
-  Wait(1);
+  ReadWhoWins();
   EXPECT_TRUE(Reads("Nobody knows yet who wins here.") && !Reads("They reach Ash before the tide turns")) << Texts();
 }
 
@@ -163,12 +166,7 @@ TEST_F(ZaphScreensTest, WhatHeHasAchievedIsClaimedAtOnceForAllStages) {
 
 TEST_F(ZaphScreensTest, TheWayBackFromACharacterLeadsToWhereHeReadOfHim) {
   BeatThreeStages();
-  The<ZaphEventFacade>()->OpenZaphEvent(Crew());
-  ASSERT_TRUE(Until("About")) << Texts();
-  Tap("About");
-  Wait(1);
-  Tap("Who wins");
-  Wait(1);
+  ReadWhoWins();
   Tap("Toon");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("COLLECTION_STATS"); })) << Texts();
   Wait(2);
