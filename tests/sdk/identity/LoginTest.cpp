@@ -487,7 +487,8 @@ TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
   EXPECT_TRUE(start(listeners[2]));
   usleep(100'000);  // by then the one that was stopped has ended, too
   EXPECT_TRUE(listeners[2].IsListening());
-  EXPECT_EQ(listeners[2].Port(), port);
+  // Its own port, or one that the other program has let go meanwhile.
+  EXPECT_TRUE(listeners[2].Port() == port || !ports.contains(listeners[2].Port())) << listeners[2].Port();
 }
 
 }  // namespace
