@@ -1,6 +1,7 @@
 #include "source/Features/Alliance/AllianceCheckInFacade.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Time.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -160,7 +161,8 @@ void AllianceCheckInFacade::CloseAllianceCheckInPopup() {
 
 // ---- For the home screen
 
-// 0 for what has come since the last question: the answer to it doesn't know that.
+// 0 for what has come since the last question: the answer to it doesn't know that. Rounded up, as nobody should ask
+// before it comes.
 int32_t AllianceCheckInFacade::GetShortestEventOrStateRefreshTime() const {
   int64_t next = 0;
   for (const Event& event : _events) {
@@ -168,7 +170,7 @@ int32_t AllianceCheckInFacade::GetShortestEventOrStateRefreshTime() const {
       if (time > _askedAt && (next == 0 || time < next)) next = time;
     }
   }
-  return next == 0 ? -1 : int32_t(_globalTimeFacade->GetDifferenceInSeconds(next));
+  return next == 0 ? -1 : int32_t(std::ceil(_globalTimeFacade->GetDifferenceInSeconds(next)));
 }
 
 void AllianceCheckInFacade::CheckEventStates(const Engine::Callback<void()>& claimFound,
