@@ -2,6 +2,7 @@
 
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -9,6 +10,7 @@
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -17,7 +19,8 @@ namespace Quib {
 DESCRIBE(BottomEnduranceTowerStageViewModel, InitializableViewModel, InvasionEnergyCost, HasEnoughEnergy, EnergyIcon);
 
 void BottomEnduranceTowerStageViewModel::Initialize() {
-  ListenWhileShown<&BottomEnduranceTowerStageViewModel::HandleInventory>(this);
+  ListenWhileShown<&BottomEnduranceTowerStageViewModel::HandleInventory,
+                   &BottomEnduranceTowerStageViewModel::HandleEnergies>(this);
 }
 
 void BottomEnduranceTowerStageViewModel::OnShow() {
@@ -41,6 +44,11 @@ void BottomEnduranceTowerStageViewModel::OnHide() {
 
 void BottomEnduranceTowerStageViewModel::SelectStage(const std::shared_ptr<EnduranceTowerStageInfo>& stage) {
   The<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(stage);
+}
+
+// Until now neither the energy's icon was known nor when it refills.
+void BottomEnduranceTowerStageViewModel::HandleEnergies(const EnergyCacheReadyMessage&) {
+  if (_data) ShowPart(*this, Engine::Any(_data));
 }
 
 void BottomEnduranceTowerStageViewModel::HandleInventory(const InventoryItemsMessage& message) {

@@ -8,6 +8,7 @@
 namespace Quib {
 
 class EnduranceTowerStageInfo;
+struct EnergyCacheReadyMessage;
 struct InventoryItemsMessage;
 
 // The lower part of a stage's card: the energy that the battle costs, and the button that begins it.
@@ -23,6 +24,7 @@ class BottomEnduranceTowerStageViewModel : public ViewModelOf<EnduranceTowerStag
   void SelectStage(const std::shared_ptr<EnduranceTowerStageInfo>& stage);  // opens the choice of a team for the stage
 
  private:
+  void HandleEnergies(const EnergyCacheReadyMessage&);
   void HandleInventory(const InventoryItemsMessage& message);
   void ShowCost();
   void ShowEnergy();

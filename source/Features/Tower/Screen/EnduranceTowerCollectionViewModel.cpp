@@ -16,6 +16,7 @@
 #include "source/Features/Tower/Screen/EnduranceTowerStageContext.h"
 #include "source/Features/Tower/TowerMessages.h"
 #include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -40,7 +41,8 @@ void EnduranceTowerCollectionViewModel::ResetData(const Engine::Any& data) {
 }
 
 void EnduranceTowerCollectionViewModel::Initialize() {
-  ListenWhileShown<&EnduranceTowerCollectionViewModel::HandleFloor>(this);
+  ListenWhileShown<&EnduranceTowerCollectionViewModel::HandleFloor, &EnduranceTowerCollectionViewModel::HandleEnergies>(
+      this);
 }
 
 void EnduranceTowerCollectionViewModel::OnShow() {
@@ -51,7 +53,14 @@ void EnduranceTowerCollectionViewModel::OnShow() {
       Engine::Bind<&EnduranceTowerCollectionViewModel::HandleTowers>(this));
   _loading = UIManagerUtils::Lock(true);
   _following = towers->FollowState(_event->Id(), Engine::Bind<&EnduranceTowerCollectionViewModel::TakeState>(this));
+  HoldBar();
+}
+
+void EnduranceTowerCollectionViewModel::HoldBar() {
   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem}, {EnergyPlace(_event->EnduranceTower->EnergyId)});
+}
+void EnduranceTowerCollectionViewModel::HandleEnergies(const EnergyCacheReadyMessage&) {
+  if (_event) HoldBar();  // until now it couldn't show the tower's energy
 }
 
 void EnduranceTowerCollectionViewModel::OnHide() {

@@ -9,6 +9,7 @@ namespace Quib {
 
 class EnduranceTowerEventInfo;
 class EnduranceTowerState;
+struct EnergyCacheReadyMessage;
 struct FloorSelectedMessage;
 
 // The floors of a tower. The player's own floor is selected when the screen opens, and again when the player has
@@ -33,6 +34,8 @@ class EnduranceTowerCollectionViewModel : public ScrollableViewModel {
   void SelectOwnFloor();
   void HandleFloor(const FloorSelectedMessage& message);
   void HandleTowers();
+  void HandleEnergies(const EnergyCacheReadyMessage&);
+  void HoldBar();
 
   float _loadingTimeout = 15;  // seconds after which the floors are shown without their art
   std::shared_ptr<EnduranceTowerEventInfo> _event;

@@ -10,10 +10,12 @@
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Features/Tower/Screen/BottomEnduranceTowerStageViewModel.h"
 #include "source/Features/Tower/Screen/EnduranceTowerBackgroundViewModel.h"
 #include "source/Features/Tower/Screen/EnduranceTowerFloorButtonViewModel.h"
 #include "source/Features/Tower/Screen/EnduranceTowerStageViewModel.h"
 #include "source/Features/Tower/Screen/EnduranceTowerStashViewModel.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/PlayedModes.h"
@@ -137,6 +139,24 @@ struct TowerScreensTest : PlayedModes {
     Wait(2);
   }
 };
+
+TEST_F(TowerScreensTest, ItsTorchesShowAsSoonAsTheServerHasToldOfEnergies) {
+  const auto showsOnCards = [] {
+    const auto cards = Engine::Scenes::FindAll<BottomEnduranceTowerStageViewModel>();
+    return std::ranges::any_of(cards, [](const auto* card) { return card->IsShown() && card->EnergyIcon.Value(); });
+  };
+  Server.Spoil("/energy/listGame", Mishap::Refused, 10);
+  Start();
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
+  Enter(Belfry);
+  EXPECT_FALSE(showsOnCards() || !The<TopBarPreviewFacade>()->HeldPlaces()->Items.empty());
+  Server.Heal();
+  The<GameItemService>()->ListGameEnergies();
+  UntilAnswered();
+  EXPECT_EQ(The<TopBarPreviewFacade>()->HeldPlaces()->Items.size(), 1u);
+  EXPECT_TRUE(App->FramesUntil(showsOnCards));
+}
 
 TEST_F(TowerScreensTest, ThreeFloorsUpTheBelfry) {
   const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
