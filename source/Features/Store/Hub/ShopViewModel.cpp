@@ -1,6 +1,7 @@
 #include "source/Features/Store/Hub/ShopViewModel.h"
 
 #include "source/Common/Localization/Localized.h"
+#include "source/Features/Characters/CharacterPromotionFacade.h"
 #include "source/Features/Home/UIStateResolver.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreBadges.h"
@@ -23,6 +24,18 @@ static bool IsOfferWall(const PlayerItemStore& store) { return store.StoreIdenti
 
 void ShopViewModel::OnShow() {
   ViewModel::OnShow();
+  The<CharacterPromotionFacade>()->OnRotationStoreConfigUpdate.Add(Engine::Bind<&ShopViewModel::ShowStores>(this));
+  ShowStores();
+  InAppMessageInterstitial::Trigger(InAppMessageInterstitial::InAppMessagePlacement::OpenStore);
+  The<ShopFacade>()->TrackShopEvent("open_shop");
+}
+void ShopViewModel::OnHide() {
+  The<CharacterPromotionFacade>()->OnRotationStoreConfigUpdate.Remove(Engine::Bind<&ShopViewModel::ShowStores>(this));
+  ViewModel::OnHide();
+}
+
+// Anew once the server has told of promotions: the player may be here before.
+void ShopViewModel::ShowStores() {
   const bool hasOfferWall = AdvertisementManager::IsOfferWallPlacementAvailable(EAdPlacement::StoreOfferWall);
   auto stores = The<InventoryFacade>()->GetItemsByType<PlayerItemStore>(EPlayerItemType::Store);
   std::erase_if(stores, [&](const auto& store) {
@@ -34,8 +47,6 @@ void ShopViewModel::OnShow() {
     OfferWallButton::ReportShownCards();
   }
   Stores = std::move(stores);
-  InAppMessageInterstitial::Trigger(InAppMessageInterstitial::InAppMessagePlacement::OpenStore);
-  The<ShopFacade>()->TrackShopEvent("open_shop");
 }
 
 void ShopButtonViewModel::OnShow() {

@@ -11,6 +11,10 @@ class ShopViewModel : public ViewModel {
  public:
   PropertyBinding<std::vector<std::shared_ptr<PlayerItemStore>>> Stores;
   void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void ShowStores();
   DESCRIBED(ShopViewModel)
 };
 

@@ -3,6 +3,7 @@
 #include "framework/UI/UIContext.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Bindings/QuibScrollRect.h"
+#include "source/Features/Characters/CharacterPromotionFacade.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Store/Cards/StoreCardViewModel.h"
 #include "source/Features/Store/Hub/ShopViewModel.h"
@@ -454,6 +455,18 @@ TEST_F(ShopScreensTest, ARowShowsACardForEachProduct) {
   row.SetValue(Engine::Any(data.StoreCardsList));
   Wait();
   EXPECT_EQ(row.ActiveItemCount(), 1);
+}
+
+TEST_F(ShopScreensTest, WhoComesBeforePromotionsAreKnownFindsTheirStoreOnceTheyAre) {
+  Server.Spoil("/promotion/listConfigs", Mishap::Refused, 10);
+  Start();
+  ASSERT_TRUE(GoHome());
+  UIManager::Instance().ChangeState("SHOP");
+  Wait(1);
+  EXPECT_TRUE(Reads("Potions") && !Reads("Promotions")) << Texts();
+  Server.Heal();
+  The<CharacterPromotionFacade>()->RequestOffersUpdate();
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Potions") && Reads("Promotions"); })) << Texts();
 }
 
 TEST_F(ShopScreensTest, EachStoreHasItsButton) {
