@@ -1,9 +1,12 @@
 #include "source/Features/Profile/PlayerProfileFacade.h"
 
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/account_progress.h"
+#include "source/Features/Profile/ProfileMessages.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/ModelList.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
@@ -61,6 +64,10 @@ bool PlayerProfileFacade::IsOwnPlayerId(const std::string& playerId) const {
 }
 
 // ---- Titles
+
+static const ModelList::Reader _titles(+[](const Client::TListGameTitleResponse&) {
+  MessageRouter::RaiseMessage(TitlesReadyMessage{});
+});
 
 static PlayerProfileFacade::Title FindTitle(const std::string& titleId) {
   return The<GameItemFacade>()->GetGameItemById<GIPlayerTitle>(titleId);

@@ -6,6 +6,7 @@ namespace Quib {
 
 struct PlayerNameMessage {};                 // the player has another name
 struct UpdateProfileNotificationMessage {};  // a badge of the profile may have changed
+struct TitlesReadyMessage {};                // the catalogue has all titles
 struct ChangePlayerTitleMessage {
   std::string TitleId;  // empty: no title
 };

@@ -14,6 +14,7 @@
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
@@ -43,10 +44,11 @@ DESCRIBE(PlayerProfileViewModel, BaseProfileViewModel, ActivatorElements, Level,
 
 void PlayerProfileViewModel::HandleCreation() {
   BaseProfileViewModel::HandleCreation();
-  // Soon after a start the card may be there before the leagues are known.
+  // Soon after a start the card may be there before the leagues and the titles are known.
   The<LeaderboardFacade>()->LeaderboardReadyCallback.Add(Engine::Bind(this, [this] {
     if (_profile) ShowLeagues();
   }));
+  Morvent::MessageRouter::AddListener<TitlesReadyMessage>(Engine::Bind<&PlayerProfileViewModel::HandleTitles>(this));
 }
 
 void PlayerProfileViewModel::SetData(const Engine::Any& data) {
@@ -122,7 +124,7 @@ void PlayerProfileViewModel::TakeProfile(const PlayerProfileData& profile) {
   _profile = profile;
   Level = profile.Level;
   Name = profile.Name;
-  Title = profile.Title.empty() && CanEditTitle ? "player_profile_player_fallback" : profile.Title;
+  ShowTitle();
   CompletedQuests = profile.CompletedQuests;
   LatestQuest = profile.LatestQuest;
   ShowAlliance();
@@ -233,6 +235,21 @@ void PlayerProfileViewModel::ShowCharacters() {
   if (!HasLastPvpTeam) return;
   LatestPvpTeam = *_profile->LatestPvpTeam;
   TotalPvpTeamPower = _profile->TotalPvpTeamPower;
+}
+
+// ---- The player's title
+
+void PlayerProfileViewModel::ShowTitle() {
+  Title = _profile->Title.empty() && CanEditTitle ? "player_profile_player_fallback" : _profile->Title;
+}
+
+void PlayerProfileViewModel::HandleTitles(const TitlesReadyMessage&) {
+  if (!_isOwn || CanEditTitle || !The<PlayerProfileFacade>()->HaveTitles()) return;
+  CanEditTitle = true;
+  if (!_profile) return;  // its answer will name the title
+  _profile->Title = The<PlayerProfileFacade>()->GetTitleById(AccountSystem::Instance().TitleId());
+  ShowTitle();
+  ShowTitleNotification();
 }
 
 // ---- Buttons

@@ -12,6 +12,7 @@ namespace Quib {
 class MatchmakingEntry;
 enum class PlayerFeatureType : int32_t;
 struct AllianceRecruitmentData;
+struct TitlesReadyMessage;
 
 ENUM(EProfilePage, Loading = 0, Content = 1, Error = 2);
 
@@ -89,6 +90,8 @@ class PlayerProfileViewModel : public BaseProfileViewModel {
   void ShowLeague(const LeaguePart& part, const std::string& leagueId, const Engine::Callback<void()>& ended);
   void ShowAlliance();
   void ShowCharacters();
+  void HandleTitles(const TitlesReadyMessage&);
+  void ShowTitle();
   void ShowTitleNotification();
   void TellAnalytics() const;
 

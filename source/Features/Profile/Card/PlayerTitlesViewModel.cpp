@@ -21,7 +21,7 @@ DESCRIBE(PlayerTitleItemViewModel, BaseProfileViewModel, IsChecked, Text, Notifi
 
 void PlayerTitlesViewModel::HandleCreation() {
   BaseProfileViewModel::HandleCreation();
-  ListenWhileShown<&PlayerTitlesViewModel::OnChangePlayerTitle>(this);
+  ListenWhileShown<&PlayerTitlesViewModel::OnChangePlayerTitle, &PlayerTitlesViewModel::HandleTitles>(this);
 }
 
 void PlayerTitlesViewModel::OnShow() {
@@ -29,6 +29,10 @@ void PlayerTitlesViewModel::OnShow() {
   _selectedTitleId = AccountSystem::Instance().TitleId();
   Items = The<PlayerProfileFacade>()->GetPlayerTitles();
   ConfirmEnabled = true;
+}
+
+void PlayerTitlesViewModel::HandleTitles(const TitlesReadyMessage&) {  // a link may lead here before
+  if (Items->empty()) Items = The<PlayerProfileFacade>()->GetPlayerTitles();
 }
 
 void PlayerTitlesViewModel::OnChangePlayerTitle(const ChangePlayerTitleMessage& message) {

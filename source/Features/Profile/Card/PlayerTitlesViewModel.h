@@ -6,6 +6,7 @@
 namespace Quib {
 
 struct ChangePlayerTitleMessage;
+struct TitlesReadyMessage;
 
 // The player's titles, of which one or none is in use.
 class PlayerTitlesViewModel : public BaseProfileViewModel {
@@ -20,6 +21,7 @@ class PlayerTitlesViewModel : public BaseProfileViewModel {
 
  private:
   void OnChangePlayerTitle(const ChangePlayerTitleMessage& message);
+  void HandleTitles(const TitlesReadyMessage&);
   void Close(bool reloadsCard);
 
   std::string _selectedTitleId;  // "": none

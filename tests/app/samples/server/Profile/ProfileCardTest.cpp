@@ -6,6 +6,7 @@
 #include "source/Features/Alliance/AllianceServiceOnline.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/AskingGame.h"
@@ -50,6 +51,23 @@ TEST_F(ProfileCardTest, WhoLooksBeforeTheLeaguesAreKnownSeesHisOwnOnceTheyAre) {
   EXPECT_FALSE(Reads("Bronze league") || Reads("Paper league")) << Texts();
   Server.TurnTime(120'000);  // they are asked for again
   EXPECT_TRUE(UntilHeard([] { return Reads("Bronze league") && Reads("Paper league"); })) << Texts();
+}
+
+TEST_F(ProfileCardTest, WhoLooksBeforeTitlesAreKnownSeesHisOwnOnceTheyAre) {
+  Server.Player()->Title = "title_owl";
+  for (const char* state : {"PLAYER_PROFILE", "PLAYER_TITLES"}) {
+    SCOPED_TRACE(state);
+    Server.Spoil("/title/listGameTitles", Mishap::Refused, 10);
+    Start();
+    ASSERT_TRUE(GoHome());
+    Morvent::UIManager::Instance().ChangeState(state, std::string());
+    Play(2);
+    EXPECT_FALSE(Reads("Owl") || CanTap("EditTitle")) << Texts();
+    Server.Heal();
+    The<GameItemService>()->RefreshListModels();  // asks for them again
+    EXPECT_TRUE(Until([] { return Reads("Owl"); })) << Texts();
+    EXPECT_EQ(CanTap("EditTitle"), Shows("PLAYER_PROFILE"));
+  }
 }
 
 TEST_F(ProfileCardTest, ANameIsFreeOnceAndThenCostsGems) {
