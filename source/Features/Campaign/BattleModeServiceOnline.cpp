@@ -199,15 +199,17 @@ void BattleModeServiceOnline::RequestUpdatedCampaignInfo(const std::string& camp
                                               updated();
                                             }),
                                Engine::Bind(this, [this, campaignId, updated](const ErrorResponse& error) {
-                                 if (!error.customError) AskAgainFor(campaignId);
+                                 if (!error.customError) {
+                                   _outdated.insert(campaignId);
+                                   AskAgain();
+                                 }
                                  _errors.NotifyError(error);
                                  updated();
                                }));
 }
 
 // Until the server tells of a victory, the next stage stays closed.
-void BattleModeServiceOnline::AskAgainFor(const std::string& campaignId) {
-  _outdated.insert(campaignId);
+void BattleModeServiceOnline::AskAgain() {
   _resetQuestions.HandleFailure(_globalTimeService->ServerTime());
   WaitForReset();
 }
@@ -223,6 +225,7 @@ void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done 
                                                   updated();
                                                 }),
                                    Engine::Bind(this, [this, updated](const ErrorResponse& error) {
+                                     if (!error.customError && !_outdated.empty()) AskAgain();
                                      _errors.NotifyError(error);
                                      updated();
                                    }));

@@ -61,7 +61,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Engine::Routine ProcessList(Client::TListCampaignInfoResponse answer, PendingCalls::Mark mark);
   void TakeList(const Client::TListCampaignInfoResponse& answer);
   void UpdateCampaign(const Client::TCampaignInfo& record);
-  void AskAgainFor(const std::string& campaignId);
+  void AskAgain();
   int32_t WeightOf(const std::string& campaignId, int32_t otherwise) const;
   std::shared_ptr<CampaignInfo> Find(const std::string& campaignId) const;
 

@@ -57,14 +57,24 @@ TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
   EXPECT_TRUE(Leave());
 }
 
+// A service is down for longer, and the new start after the first victory hasn't helped.
 TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageAlsoWhenItsNewsWereLost) {
+  const auto passMinute = [this] {
+    Server.TurnTime(Minute);
+    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
+  };
   Server.Spoil("/campaign/v2/getUpdatedCampaignInfo", Samples::Mishap::Fails, 1000);
-  ASSERT_TRUE(Fight("campaign"));
-  EXPECT_FALSE(Stage("stage_lighthouse")->Status.Enabled);
+  Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", Samples::Mishap::Fails, 1000);
+  ASSERT_TRUE(Fight("campaign") && GoHome() && Fight("campaign"));
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));
+  Tap("OK");
+  ASSERT_TRUE(Leave());
+  EXPECT_FALSE(Stage("stage_island")->Status.Enabled);
+  passMinute();
+  EXPECT_FALSE(App->FramesUntil([] { return Shows("ERROR"); }, 300)) << Texts();  // he knows
   Server.Heal();
-  Server.TurnTime(Minute);
-  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
-  EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_lighthouse")->Status.Enabled; }));
+  passMinute();
+  EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_island")->Status.Enabled; }));
 }
 
 // The models of such a campaign don't come with the catalogue, as those of the campaigns that are always there do.
