@@ -112,8 +112,9 @@ FailureListener AllianceWarsFacade::ReadsAnewAfter(Failed failed) {
 
 void AllianceWarsFacade::Enlist(Done callback, Failed errorCallback) {
   if (!_eventData) return;
-  auto take = [this, event = _eventData, callback = std::move(callback)] {
-    event->IsEnlisted = true;
+  auto take = [this, eventId = _eventData->Identifier, callback = std::move(callback)] {
+    // An answer that knows nothing of it may have come in between.
+    if (_eventData && _eventData->Identifier == eventId) _eventData->IsEnlisted = true;
     callback();
     EvaluatePhaseChanged();
   };

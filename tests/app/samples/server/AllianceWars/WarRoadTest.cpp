@@ -1,6 +1,7 @@
 // A war from its enlistment to its rewards, by taps.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/WarWalk.h"
+#include "protocol/war_config.h"
 #include "source/Features/AllianceWars/Enlistment/AllianceWarsMapsPreviewItemViewModel.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -80,6 +81,27 @@ TEST_F(WarRoadTest, AnAllianceIsEnlistedOnceHoweverLongItTakes) {
   App->Frames(2);
   EXPECT_FALSE(CanTap("To war!"));
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlisted; }));
+}
+
+TEST_F(WarRoadTest, AnEnlistmentAlsoCountsForWhatWasReadMeanwhile) {
+  ASSERT_TRUE(Join());
+  EngineRequestExecutor::TransferTimeoutSeconds = 60;
+  Server.Alter([](Client::TBase& told) {
+    auto* war = dynamic_cast<Client::TEvaluateAllianceWarResponse*>(&told);
+    if (war) war->EvaluationResult[0].IsAllianceEnlisted = false;
+  });
+  Server.HoldBack("/alliancewar/enlist", 1'000'000);
+  bool isRead = false, isDone = false;
+  Wars()->Enlist(
+      [&isDone] {
+        isDone = true;
+        EXPECT_TRUE(Wars()->isAllianceEnlisted());
+      },
+      {});
+  Wars()->Evaluate([&isRead](const auto&) { isRead = true; }, {}, true);
+  EXPECT_TRUE(UntilHeard([&isRead] { return isRead; }));
+  Server.HoldBack("/alliancewar/enlist", 0);
+  EXPECT_TRUE(UntilHeard([&isDone] { return isDone; }));
 }
 
 TEST_F(WarRoadTest, NoWheelTurnsForRewardsThatCantBeKnown) {
