@@ -164,6 +164,7 @@ void AllianceCheckInFacade::CloseAllianceCheckInPopup() {
 // 0 for what has come since the last question: the answer to it doesn't know that. Rounded up, as nobody should ask
 // before it comes.
 int32_t AllianceCheckInFacade::GetShortestEventOrStateRefreshTime() const {
+  if (!_allianceFacade->IsPlayerInAlliance()) return -1;  // he may have left it on another device
   int64_t next = 0;
   for (const Event& event : _events) {
     for (const int64_t time : {event->EndDate, event->AllianceCheckInState.NextClaimTimestamp}) {

@@ -191,6 +191,18 @@ TEST_F(AllianceCheckInTest, TheListIsAskedForSeldomAndGoesWithTheAlliance) {
   EXPECT_EQ(Server.Count(_list), before + 2);
 }
 
+TEST_F(AllianceCheckInTest, WhoHasLeftOnAnotherDeviceWaitsForNoCheckIn) {
+  Server.Act([](Samples::Visit& visit) {
+    Samples::AllianceOf(visit).Facts.Players.clear();
+    auto& membership = visit.Player().Of<Samples::Membership>();
+    membership.AllianceId.clear();
+    membership.State = Client::TEStateInAlliance::LEFT;
+  });
+  Alliance()->RequestRefreshedAlliance();
+  ASSERT_TRUE(Until([] { return !Alliance()->IsPlayerInAlliance(); }));
+  EXPECT_EQ(Own()->GetShortestEventOrStateRefreshTime(), -1);  // else the house would ring on and on from midnight
+}
+
 TEST_F(AllianceCheckInTest, AClosedPopupBringsTheNewsOfLongAgo) {
   EXPECT_NEAR(Own()->GetShortestEventOrStateRefreshTime(), _day / 2 / 1000, 60);  // until the next day
   const char* const state = "/allianceCheckIn/getState";
