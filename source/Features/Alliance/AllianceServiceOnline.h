@@ -77,6 +77,7 @@ class AllianceServiceOnline : public IClientSubService {
 
   Engine::Ref<InventoryService> _inventoryService;
   AllianceRecruitmentData _recruitment;
+  bool _isFailureKnown = false;  // of the metadata, which the game sends again and again
 };
 
 }  // namespace Quib

@@ -58,16 +58,21 @@ void AllianceWarsServiceOnline::Evaluate(Id playerAllianceId,
   Client::TEvaluateAllianceWarRequest request;
   request.SendConfig = true;
   request.InitializingGame = std::exchange(_isInitializingGame, false);
+  auto fail = [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    _isFailureKnown = true;
+    failed(error);
+  };
   Call<Client::AllianceWarEvaluate>(
-      request, {.Group = AllianceWars, .Priority = Immediate},
+      request, {.Group = _isFailureKnown ? EServiceErrorGroup::Unknown : AllianceWars, .Priority = Immediate},
       Engine::Bind(this,
                    [this, allianceId = playerAllianceId, found = std::move(found),
                     missing = std::move(missing)](const Client::TEvaluateAllianceWarResponse& answer) {
+                     _isFailureKnown = false;
                      if (answer.EvaluationResult.empty()) return missing();
                      found(std::make_shared<AllianceWarsEventData>(answer.EvaluationResult.front(), allianceId,
                                                                    _playerBuffs, _enemyBuffs));
                    }),
-      std::move(failed));
+      Engine::Bind(this, std::move(fail)));
 }
 
 void AllianceWarsServiceOnline::GetWarStateData(

@@ -33,12 +33,16 @@ CrateInjectionEventInfo::WaveStateInfo CrateInjectionEventInfo::GetCurrentWaveSt
 
 void CrateInjectionServiceOnline::RequestConfigs() {
   if (std::exchange(_isRequestingConfigs, true)) return;
-  Call<Client::ListCrateInjectionEventConfigs>(Client::TListCrateInjectionEventConfigsResponse(), _rules,
-                                               Engine::Bind<&CrateInjectionServiceOnline::TakeConfigs>(this),
-                                               Engine::Bind(this, [this] { _isRequestingConfigs = false; }));
+  auto fail = [this] {
+    _isRequestingConfigs = false;
+    _isConfigsFailureKnown = true;
+  };
+  Call<Client::ListCrateInjectionEventConfigs>(
+      Client::TListCrateInjectionEventConfigsResponse(), _isConfigsFailureKnown ? CallRules() : _rules,
+      Engine::Bind<&CrateInjectionServiceOnline::TakeConfigs>(this), Engine::Bind(this, fail));
 }
 void CrateInjectionServiceOnline::TakeConfigs(const Client::TListCrateInjectionEventConfigsResponse& answer) {
-  _isRequestingConfigs = false;
+  _isRequestingConfigs = _isConfigsFailureKnown = false;
   _configs.clear();
   for (const auto& event : answer.Events) _configs.push_back(std::make_shared<CrateInjectionEventConfig>(event));
   OnConfigsReceived.Raise();
@@ -46,12 +50,16 @@ void CrateInjectionServiceOnline::TakeConfigs(const Client::TListCrateInjectionE
 
 void CrateInjectionServiceOnline::RequestWaves() {
   if (std::exchange(_isRequestingWaves, true)) return;
-  Call<Client::ListCrateInjectionWaves>(Client::TListCrateInjectionWavesResponse(), _rules,
-                                        Engine::Bind<&CrateInjectionServiceOnline::TakeWaves>(this),
-                                        Engine::Bind(this, [this] { _isRequestingWaves = false; }));
+  auto fail = [this] {
+    _isRequestingWaves = false;
+    _isWavesFailureKnown = true;
+  };
+  Call<Client::ListCrateInjectionWaves>(
+      Client::TListCrateInjectionWavesResponse(), _isWavesFailureKnown ? CallRules() : _rules,
+      Engine::Bind<&CrateInjectionServiceOnline::TakeWaves>(this), Engine::Bind(this, fail));
 }
 void CrateInjectionServiceOnline::TakeWaves(const Client::TListCrateInjectionWavesResponse& answer) {
-  _isRequestingWaves = false;
+  _isRequestingWaves = _isWavesFailureKnown = false;
   _waves.clear();
   for (const auto& wave : answer.Waves) {
     _waves[wave.EventIdentifier].push_back({wave.EventIdentifier, wave.StartTimestamp, wave.EndTimestamp});

@@ -135,24 +135,5 @@ TEST_F(EventsTest, ARewardIsClaimedEvenIfNobodySaysHowLongTheEventStaysListed) {
   EXPECT_TRUE(Race()->Claimed);
 }
 
-TEST_F(EventsTest, WhileTheListFailsHeIsToldOnce) {
-  ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
-  int32_t told = 0;
-  Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&told](const auto&) { ++told; };
-  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
-  const auto ask = [&] {
-    Events()->ForceUpdateLeaderboards();
-    Play(1);
-    UntilAnswered();
-    return told;
-  };
-  const char* path = "/leaderboards/event/getLeaderboards";
-  Server.Refuse(path, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 3);
-  for (int32_t time = 0; time < 3; ++time) EXPECT_EQ(ask(), 1);
-  EXPECT_EQ(ask(), 1);  // it answers
-  Server.Refuse(path, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
-  EXPECT_EQ(ask(), 2);
-}
-
 }  // namespace
 }  // namespace Quib

@@ -3,9 +3,17 @@
 #include "client/QuibPlatformFacade.h"
 #include "client/ThriftConvert.h"
 #include "engine/files/Files.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "protocol/envelope.h"
 #include "protocol/player_accounts.h"
+#include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+#include "source/Features/Crates/CrateInjectionService.h"
+#include "source/Features/Inbox/InboxServiceOnline.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/SomeService.h"
 #include "tests/support/StartedGame.h"
@@ -137,6 +145,51 @@ TEST_F(InPlayTest, WhatEndsTheGameHasAScreenOfItsOwn) {
     EXPECT_TRUE(UntilRead(text)) << text;
     EXPECT_EQ(Service->Failures, 1);
     Service.reset();
+  }
+}
+
+// One of the server's services is down, and the game goes on asking by itself.
+TEST_F(InPlayTest, WhatIsAskedAgainAndAgainIsToldOnceUntilItIsAnswered) {
+  Play();
+  int32_t told = 0;
+  const auto hear = [&told](const auto&) { ++told; };
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
+  Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(hear);
+  // The handlers of all these services tell of it.
+  static constexpr auto refusal = TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
+  const auto crates = PlayedGame::Service<BaseCrateInjectionService>();
+  const auto letters = PlayedGame::Service<InboxServiceOnline>();
+  const std::pair<const char*, std::function<void()>> questions[] = {
+      {"/alliance/updateAllianceMetadata",
+       [] { PlayedGame::Service<AllianceServiceOnline>()->UpdateAllianceMetadata("", {}, {}); }},
+      {"/alliancewar/evaluate", [] { PlayedGame::Service<AllianceWarsServiceOnline>()->Evaluate("", {}, {}, {}); }},
+      {"/crateinjection/getEvents", [&] { crates->RequestConfigs(); }},
+      {"/crateinjection/getWaves", [&] { crates->RequestWaves(); }},
+      {"/leaderboards/event/getLeaderboards",
+       [] { Locator().Resolve<EventLeaderboardFacade>()->ForceUpdateLeaderboards(); }},
+      {"/playermodel/listPlayerModelsByIds",
+       [] { PlayedGame::Service<InventoryService>()->RefreshItemByUniqueId({"gold"}); }},
+      {"/inbox/getPlayerInbox", [&] { letters->GetMessages({}, {}); }}};
+  UntilAnswered();
+  for (const auto& [path, ask] : questions) {
+    told = 0;
+    for (const int32_t refusals : {3, 1}) {
+      const int32_t before = told;
+      Server.Refuse(path, refusal, refusals);
+      for (int32_t question = 0; question <= refusals; ++question) {  // the last one is answered
+        ask();
+        App->Frame();
+        UntilAnswered();
+        EXPECT_EQ(told, before + 1) << path;
+      }
+    }
+  }
+  Server.Refuse("/inbox/getPlayerInbox", refusal, 2);
+  for (const int32_t messages : {3, 4}) {  // he has opened his mail himself
+    letters->GetMessages([](const auto&) {}, {});
+    App->Frame();
+    UntilAnswered();
+    EXPECT_EQ(told, messages);
   }
 }
 
