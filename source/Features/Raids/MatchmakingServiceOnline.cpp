@@ -8,6 +8,7 @@
 #include "protocol/error_codes.h"
 #include "protocol/game_models.h"
 #include "protocol/player_gadgets.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -154,8 +155,9 @@ void MatchmakingServiceOnline::EndPlayerRaid(const std::string& sharedCrateId, E
   };
   auto fail = [this, ended, failed = std::move(failed)](const ErrorResponse& error) {
     ForgetRaid();
-    if (!HasCounted(error)) return failed(error);
-    ended({});
+    // An end that was sent only once and is refused so is none: he has lost by beginning another battle elsewhere.
+    const bool isDone = ServiceErrorFactory::IsDone(error, TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
+    isDone ? ended({}) : failed(error);
   };
   EndBattleRequest(std::move(battle), {}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }

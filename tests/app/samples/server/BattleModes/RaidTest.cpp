@@ -1,4 +1,5 @@
 // Raids on the crates of others, and revenge for the player's own.
+#include "app/samples/server/Battles.h"
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Raids.h"
 #include "engine/files/Files.h"
@@ -50,6 +51,12 @@ TEST_F(RaidTest, AWonRaidBringsTrophiesAndTheCrate) {
   EXPECT_EQ(End()->Trophies, 12);
   EXPECT_EQ(Has("trophies"), trophies + 12);
   EXPECT_TRUE(Locator().Resolve<QueueService>()->QueueContainsCommand<CrateAssignmentQueueCommand>());
+}
+
+TEST_F(RaidTest, ARaidThatHasCountedAsLostBringsNoCrateAndHeIsTold) {
+  UnseenBattle::Begins.Add([this](auto&) { Server.Act(&Samples::CountAsLost); });  // he has begun another one elsewhere
+  ModePlayer::Begin("raid");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 4000)) << Texts();
 }
 
 TEST_F(RaidTest, WhoLacksTheEnergyForARaidIsOfferedSomeAndARevengeIsFree) {
