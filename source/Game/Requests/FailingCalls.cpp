@@ -19,15 +19,20 @@ FailingCalls::FailingCalls() {
 void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
   const bool isRefused = action == Action::RequestDequeuedError &&
                          request->ErrorResponse->Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR;
-  if (isRefused || action == Action::RequestDequeuedSuccess) _failures.erase(request->GetPath());
+  if (!isRefused && action != Action::RequestDequeuedSuccess) return;
+  _failures.erase(request->GetPath());
+  _answeredAt = Engine::Time::Real();
 }
 
 void FailingCalls::Add(const Client::Request& request) {
   static constexpr double memory = 600;  // seconds
   Failures& failures = _failures[request.GetPath()];
   const double now = Engine::Time::Real();
-  if (now - failures.LastAt > memory) failures = {};
-  if (failures.Latest == 0 || failures.Start != _start) {
+  if (now - failures.LastAt > memory) {
+    // Some services are asked more seldom than that. If others have answered since, the line was there again.
+    const bool isServiceDown = failures.Latest > 0 && failures.LastAt < _answeredAt;
+    failures = {.IsServiceDown = isServiceDown, .Start = _start, .FirstAt = now};
+  } else if (failures.Latest == 0 || failures.Start != _start) {
     failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start, .FirstAt = now};
   }
   ++failures.Latest;
@@ -41,7 +46,7 @@ bool FailingCalls::IsHopeless(const Client::Request& request) const {
   if (known == _failures.end() || known->second.Start != _start) return false;
   const Failures& failures = known->second;
   return failures.LastAt - failures.FirstAt >= longEnough ||
-         (failures.Earlier > 0 && failures.Earlier + failures.Latest >= enough);
+         ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Earlier + failures.Latest >= enough);
 }
 
 // A slow server may still be at the first call. What only asks may come twice, and so may what each start tells. All else

@@ -89,6 +89,19 @@ TEST_F(DeadServicesTest, WithoutAllThatAStartCanDoWithoutHeIsHome) {
   EXPECT_LE(third.Calls, 80);  // 53, and some twelve more if a round of polls falls into this minute, too
 }
 
+// For these the game asks every ten minutes.
+TEST_F(DeadServicesTest, ThoseThatAreSeldomAskedLetHimPlayOnAfterOneNewStart) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  for (const char* path : {"/giftGrab/getConfig", "/team/evaluate", "/zaph/alliance/getZaphAllianceEvents"}) Kill(path);
+  const int32_t starts = Server.Count("/feature/list");
+  for (int32_t minute = 0; minute < 45; ++minute) {
+    App->FramesUntil([] { return false; }, 60, 1);
+    ASSERT_TRUE(GoHome()) << Texts();
+  }
+  EXPECT_EQ(Server.Count("/feature/list"), starts + 1);
+}
+
 // Each call in a game of its own, in eight shares that run side by side. In a short run only one call of two shares.
 struct DeadCallTest : DeadServicesTest, testing::WithParamInterface<int32_t> {
   void SetUp() override {
