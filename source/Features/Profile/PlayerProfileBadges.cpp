@@ -14,21 +14,23 @@ static const NotificationBadgeManager::Entry<PlayerProfileNotificationBadgeNode,
 
 PlayerProfileNotificationBadgeNode::PlayerProfileNotificationBadgeNode(Engine::Ref<PlayerProfileFacade> profiles)
     : SeenBadgesNode(EPersistentDataKey::PlayerTitles) {
+  _keepsUnlessNew = true;  // the titles may come only later
   AddChild(Engine::MakeOwned<PlayerProfileTitleNotificationBadgeNode>(*this, std::move(profiles)));
 }
 
 PlayerProfileTitleNotificationBadgeNode::PlayerProfileTitleNotificationBadgeNode(
     const SeenBadgesNode& seen, Engine::Ref<PlayerProfileFacade> profiles)
-    : _profiles(std::move(profiles)) {
-  for (const auto& title : _profiles->GetPlayerTitles()) {
-    AddChild(Engine::MakeOwned<Title>(title->Id(), seen.WasSeen(title->Id())));
-  }
+    : _seen(seen), _profiles(std::move(profiles)) {
+  AddTitles();
 }
 
 void PlayerProfileTitleNotificationBadgeNode::UpdateNode(const InventoryItemsMessage& changes) {
-  if (changes.Items.empty()) return;
+  if (!changes.Items.empty()) AddTitles();
+}
+
+void PlayerProfileTitleNotificationBadgeNode::AddTitles() {
   for (const auto& title : _profiles->GetPlayerTitles()) {
-    if (!HasChild(title->Id())) AddChild(Engine::MakeOwned<Title>(title->Id()));
+    if (!HasChild(title->Id())) AddChild(Engine::MakeOwned<Title>(title->Id(), _seen.WasSeen(title->Id())));
   }
 }
 

@@ -18,11 +18,14 @@ class PlayerProfileTitleNotificationBadgeNode : public NotificationBadgeNode {
   void UpdateNode(const InventoryItemsMessage& changes) override;
 
  private:
+  void AddTitles();
+
+  const SeenBadgesNode& _seen;  // its parent
   Engine::Ref<PlayerProfileFacade> _profiles;
 };
 class PlayerTitleItemNotificationBadgeNode : public NotificationBadgeNode {
  public:
-  explicit PlayerTitleItemNotificationBadgeNode(std::string titleId, bool wasSeen = false);
+  explicit PlayerTitleItemNotificationBadgeNode(std::string titleId, bool wasSeen);
 };
 
 }  // namespace Quib

@@ -2,11 +2,16 @@
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Profiles.h"
 #include "engine/ui/Controls.h"
+#include "framework/Frames/EventProxy.h"
 #include "protocol/matchmaking.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Profile/PlayerProfileBadges.h"
+#include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/AskingGame.h"
@@ -68,6 +73,31 @@ TEST_F(ProfileCardTest, WhoLooksBeforeTitlesAreKnownSeesHisOwnOnceTheyAre) {
     EXPECT_TRUE(Until([] { return Reads("Owl"); })) << Texts();
     EXPECT_EQ(CanTap("EditTitle"), Shows("PLAYER_PROFILE"));
   }
+}
+
+TEST_F(ProfileCardTest, TitlesThatHeHasSeenAreNotNewAgainWhenTheyComeLate) {
+  const auto countNew = [] {
+    return NotificationBadgeManager::Instance().GetNotificationValue<PlayerProfileNotificationBadgeNode>();
+  };
+  EXPECT_GT(countNew(), 0);
+  Morvent::UIManager::Instance().ChangeState("PLAYER_TITLES");
+  EXPECT_TRUE(Until([] { return Reads("Owl"); })) << Texts();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(countNew(), 0);
+  Server.Spoil("/title/listGameTitles", Mishap::Refused, 10);
+  Start();
+  ASSERT_TRUE(GoHome());
+  Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
+  Server.Heal();
+  The<GameItemService>()->RefreshListModels();  // asks for them again
+  ASSERT_TRUE(Until([] { return The<PlayerProfileFacade>()->HaveTitles(); }));
+  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
+  UntilAnswered();
+  Wait(2);
+  EXPECT_EQ(countNew(), 0);
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(countNew(), 0);
 }
 
 TEST_F(ProfileCardTest, ANameIsFreeOnceAndThenCostsGems) {
