@@ -225,8 +225,9 @@ void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done 
                                                   updated();
                                                 }),
                                    Engine::Bind(this, [this, updated](const ErrorResponse& error) {
-                                     if (!error.customError && !_outdated.empty()) AskAgain();
-                                     _errors.NotifyError(error);
+                                     // Of the first news that were lost he has been told.
+                                     const bool isKnown = !error.customError && !_outdated.empty();
+                                     isKnown ? AskAgain() : _errors.NotifyError(error);
                                      updated();
                                    }));
 }

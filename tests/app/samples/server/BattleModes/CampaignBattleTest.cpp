@@ -70,6 +70,7 @@ TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageAlsoWhenItsNewsWereLost) {
   Tap("OK");
   ASSERT_TRUE(Leave());
   EXPECT_FALSE(Stage("stage_island")->Status.Enabled);
+  Tap("Portrait");  // he plays on
   passMinute();
   EXPECT_FALSE(App->FramesUntil([] { return Shows("ERROR"); }, 300)) << Texts();  // he knows
   Server.Heal();
