@@ -24,13 +24,30 @@ void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Clie
   _answeredAt = Engine::Time::Real();
 }
 
+// A slow server may still be at the first call. What only asks may come twice, and so may what each start tells. All else
+// would act twice, or be refused though the first call succeeds.
+static bool MayComeTwice(const Client::Request& request) {
+  static constexpr std::string_view words[] = {"/evaluate",
+                                               "/get",
+                                               "/isFromEU",
+                                               "/list",
+                                               "/notification/update",
+                                               "/playerHas",
+                                               "/search",
+                                               "/setTermsOfServiceAcceptedInfo",
+                                               "/triggerAutomaticInvites"};
+  const std::string path = request.GetPath().substr(request.BasePath.size());
+  return std::ranges::any_of(words, [&](std::string_view word) { return path.find(word) != path.npos; });
+}
+
 void FailingCalls::Add(const Client::Request& request) {
   static constexpr double memory = 600;  // seconds
   Failures& failures = _failures[request.GetPath()];
   const double now = Engine::Time::Real();
   if (now - failures.LastAt > memory) {
-    // Some services are asked more seldom than that. If others have answered since, the line was there again.
-    const bool isServiceDown = failures.Latest > 0 && failures.LastAt < _answeredAt;
+    // Some services are asked more seldom than that. If others have answered since, this one is down. What acts may only
+    // have met a lost line each time: then a new start is better, which leads back to a battle that couldn't end.
+    const bool isServiceDown = MayComeTwice(request) && failures.Latest > 0 && failures.LastAt < _answeredAt;
     failures = {.IsServiceDown = isServiceDown, .Start = _start, .FirstAt = now};
   } else if (failures.Latest == 0 || failures.Start != _start) {
     failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start, .FirstAt = now};
@@ -47,22 +64,6 @@ bool FailingCalls::IsHopeless(const Client::Request& request) const {
   const Failures& failures = known->second;
   return failures.LastAt - failures.FirstAt >= longEnough ||
          ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Earlier + failures.Latest >= enough);
-}
-
-// A slow server may still be at the first call. What only asks may come twice, and so may what each start tells. All else
-// would act twice, or be refused though the first call succeeds.
-static bool MayComeTwice(const Client::Request& request) {
-  static constexpr std::string_view words[] = {"/evaluate",
-                                               "/get",
-                                               "/isFromEU",
-                                               "/list",
-                                               "/notification/update",
-                                               "/playerHas",
-                                               "/search",
-                                               "/setTermsOfServiceAcceptedInfo",
-                                               "/triggerAutomaticInvites"};
-  const std::string path = request.GetPath().substr(request.BasePath.size());
-  return std::ranges::any_of(words, [&](std::string_view word) { return path.find(word) != path.npos; });
 }
 
 // A start waits for his items, the catalogue and what else no game can do without, rather than begin anew.

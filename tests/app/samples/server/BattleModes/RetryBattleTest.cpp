@@ -92,6 +92,26 @@ TEST_F(RetryBattleTest, ABattleThatWasBrokenOffGoesOnOnce) {
   EXPECT_FALSE(Open());
 }
 
+// Also if no end was answered in between.
+TEST_F(RetryBattleTest, WhoCantEndTwoBattlesOfAnEveningIsLedBackEachTime) {
+  const auto loseEnd = [this] {
+    Server.Spoil("/battle/finish", Samples::Mishap::Fails, 3);
+    ModePlayer::Begin("arena");
+    const bool isTold = App->FramesUntil([] { return Reads("The connection was lost."); }, 4000);
+    if (isTold) Tap("OK");
+    return isTold;
+  };
+  ASSERT_TRUE(loseEnd());
+  ASSERT_TRUE(IsAsked("No"));
+  ASSERT_TRUE(GoHome());
+  App->FramesUntil([] { return false; }, 11 * 60, 1);
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(loseEnd()) << Texts();
+  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(UntilEnd());
+  EXPECT_TRUE(End()->IsVictory);
+}
+
 // The start has loaded nothing of it, because it led to the battle.
 TEST_F(RetryBattleTest, TheTownLoadsOnTheWayHome) {
   BreakOff();
