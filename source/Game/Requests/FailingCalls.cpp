@@ -62,8 +62,11 @@ bool FailingCalls::IsHopeless(const Client::Request& request) const {
   const auto known = _failures.find(request.GetPath());
   if (known == _failures.end() || known->second.Start != _start) return false;
   const Failures& failures = known->second;
+  // A battle whose end is given up was won in vain, so that has all its attempts after each start.
+  const bool isBattleEnd = request.GetPath().ends_with("/battle/finish");
+  const int32_t count = failures.Latest + (isBattleEnd ? 0 : failures.Earlier);
   return failures.LastAt - failures.FirstAt >= longEnough ||
-         ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Earlier + failures.Latest >= enough);
+         ((failures.Earlier > 0 || failures.IsServiceDown) && count >= enough);
 }
 
 // A start waits for his items, the catalogue and what else no game can do without, rather than begin anew.

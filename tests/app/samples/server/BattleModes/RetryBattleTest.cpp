@@ -108,8 +108,10 @@ TEST_F(RetryBattleTest, WhoCantEndTwoBattlesOfAnEveningIsLedBackEachTime) {
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(loseEnd()) << Texts();
   ASSERT_TRUE(IsAsked("Yes"));
+  Server.Spoil("/battle/finish", Samples::Mishap::Fails, 2);  // soon after the last failure
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
+  EXPECT_FALSE(Open());
 }
 
 // The start has loaded nothing of it, because it led to the battle.
