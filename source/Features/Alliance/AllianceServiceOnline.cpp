@@ -138,16 +138,9 @@ void AllianceServiceOnline::EditAlliance(Id allianceId, const AllianceDetails& d
 void AllianceServiceOnline::UpdateAllianceMetadata(Id metadata, Done done, Done failed) {
   Client::TUpdatePlayerItemClientDataRequest request;
   request.ClientData = metadata;
-  auto take = [this, done = std::move(done)] {
-    _isFailureKnown = false;
-    done();
-  };
-  auto giveUp = [this, failed = std::move(failed)] {
-    _isFailureKnown = true;
-    failed();
-  };
-  Call<Client::UpdateAllianceMetadata>(request, _isFailureKnown ? CallRules() : _alliance,
-                                       Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(giveUp)));
+  CallRules rules = _alliance;
+  rules.TellsOnce = true;
+  Call<Client::UpdateAllianceMetadata>(request, rules, std::move(done), std::move(failed));
 }
 
 void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {

@@ -77,7 +77,6 @@ class AllianceServiceOnline : public IClientSubService {
 
   Engine::Ref<InventoryService> _inventoryService;
   AllianceRecruitmentData _recruitment;
-  bool _isFailureKnown = false;  // of the metadata, which the game sends again and again
 };
 
 }  // namespace Quib

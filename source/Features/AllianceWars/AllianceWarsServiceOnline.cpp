@@ -58,21 +58,16 @@ void AllianceWarsServiceOnline::Evaluate(Id playerAllianceId,
   Client::TEvaluateAllianceWarRequest request;
   request.SendConfig = true;
   request.InitializingGame = std::exchange(_isInitializingGame, false);
-  auto fail = [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    _isFailureKnown = true;
-    failed(error);
-  };
   Call<Client::AllianceWarEvaluate>(
-      request, {.Group = _isFailureKnown ? EServiceErrorGroup::Unknown : AllianceWars, .Priority = Immediate},
+      request, {.Group = AllianceWars, .Priority = Immediate, .TellsOnce = true},
       Engine::Bind(this,
                    [this, allianceId = playerAllianceId, found = std::move(found),
                     missing = std::move(missing)](const Client::TEvaluateAllianceWarResponse& answer) {
-                     _isFailureKnown = false;
                      if (answer.EvaluationResult.empty()) return missing();
                      found(std::make_shared<AllianceWarsEventData>(answer.EvaluationResult.front(), allianceId,
                                                                    _playerBuffs, _enemyBuffs));
                    }),
-      Engine::Bind(this, std::move(fail)));
+      std::move(failed));
 }
 
 void AllianceWarsServiceOnline::GetWarStateData(

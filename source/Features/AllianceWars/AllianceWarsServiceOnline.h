@@ -74,7 +74,6 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
 
  private:
   bool _isInitializingGame = true;  // until the first answer
-  bool _isFailureKnown = false;     // of the evaluation: the game asks by itself, again and again
   // Kept here because each reading of the war makes new models, while listeners stay with their buffs.
   const std::shared_ptr<AllianceBuffCache> _playerBuffs = std::make_shared<AllianceBuffCache>(),
                                            _enemyBuffs = std::make_shared<AllianceBuffCache>();

@@ -26,6 +26,7 @@ static CallRules Reading(bool unrestricted) {
   return {.Group = EServiceErrorGroup::CharacterPromotion,
           .Priority = unrestricted ? RequestQueue::Immediate : RequestQueue::High,
           .TakesChanges = false,
+          .TellsOnce = true,
           .IsUnrestricted = unrestricted};
 }
 
@@ -113,7 +114,7 @@ void CharacterPromotionService::ActivatePromotion(const std::string& characterId
 
 void CharacterPromotionService::RequestGetPlayerPromotionStoreOffers(Offered done, Done failed) {
   Call<Client::GetPromotionStoreOffers>(
-      _rules,
+      {.Group = EServiceErrorGroup::CharacterPromotion, .TellsOnce = true},
       Engine::Bind(this,
                    [this, done = std::move(done)](const Client::TGetPlayerPromotionStoreResponse& answer) {
                      const RotationStoreInfo info = TakeOffers(answer);

@@ -8,7 +8,7 @@
 namespace Quib {
 
 static const ClientServices::Entry<BaseCrateInjectionService, CrateInjectionServiceOnline> _entry(36);
-static constexpr CallRules _rules{.Group = EServiceErrorGroup::CrateInjection};
+static constexpr CallRules _rules{.Group = EServiceErrorGroup::CrateInjection, .TellsOnce = true};
 
 CrateInjectionEventConfig::CrateInjectionEventConfig(const Client::TCrateInjectionEventConfig& record)
     : Identifier(record.Identifier),
@@ -33,16 +33,12 @@ CrateInjectionEventInfo::WaveStateInfo CrateInjectionEventInfo::GetCurrentWaveSt
 
 void CrateInjectionServiceOnline::RequestConfigs() {
   if (std::exchange(_isRequestingConfigs, true)) return;
-  auto fail = [this] {
-    _isRequestingConfigs = false;
-    _isConfigsFailureKnown = true;
-  };
-  Call<Client::ListCrateInjectionEventConfigs>(
-      Client::TListCrateInjectionEventConfigsResponse(), _isConfigsFailureKnown ? CallRules() : _rules,
-      Engine::Bind<&CrateInjectionServiceOnline::TakeConfigs>(this), Engine::Bind(this, fail));
+  Call<Client::ListCrateInjectionEventConfigs>(Client::TListCrateInjectionEventConfigsResponse(), _rules,
+                                               Engine::Bind<&CrateInjectionServiceOnline::TakeConfigs>(this),
+                                               Engine::Bind(this, [this] { _isRequestingConfigs = false; }));
 }
 void CrateInjectionServiceOnline::TakeConfigs(const Client::TListCrateInjectionEventConfigsResponse& answer) {
-  _isRequestingConfigs = _isConfigsFailureKnown = false;
+  _isRequestingConfigs = false;
   _configs.clear();
   for (const auto& event : answer.Events) _configs.push_back(std::make_shared<CrateInjectionEventConfig>(event));
   OnConfigsReceived.Raise();
@@ -50,16 +46,12 @@ void CrateInjectionServiceOnline::TakeConfigs(const Client::TListCrateInjectionE
 
 void CrateInjectionServiceOnline::RequestWaves() {
   if (std::exchange(_isRequestingWaves, true)) return;
-  auto fail = [this] {
-    _isRequestingWaves = false;
-    _isWavesFailureKnown = true;
-  };
-  Call<Client::ListCrateInjectionWaves>(
-      Client::TListCrateInjectionWavesResponse(), _isWavesFailureKnown ? CallRules() : _rules,
-      Engine::Bind<&CrateInjectionServiceOnline::TakeWaves>(this), Engine::Bind(this, fail));
+  Call<Client::ListCrateInjectionWaves>(Client::TListCrateInjectionWavesResponse(), _rules,
+                                        Engine::Bind<&CrateInjectionServiceOnline::TakeWaves>(this),
+                                        Engine::Bind(this, [this] { _isRequestingWaves = false; }));
 }
 void CrateInjectionServiceOnline::TakeWaves(const Client::TListCrateInjectionWavesResponse& answer) {
-  _isRequestingWaves = _isWavesFailureKnown = false;
+  _isRequestingWaves = false;
   _waves.clear();
   for (const auto& wave : answer.Waves) {
     _waves[wave.EventIdentifier].push_back({wave.EventIdentifier, wave.StartTimestamp, wave.EndTimestamp});

@@ -42,7 +42,6 @@ class CrateInjectionServiceOnline : public BaseCrateInjectionService {
   Configs _configs;
   std::map<std::string, std::vector<CrateInjectionWaveInfo>> _waves;  // by event
   bool _isRequestingConfigs = false, _isRequestingWaves = false;
-  bool _isConfigsFailureKnown = false, _isWavesFailureKnown = false;  // the player is told once, not at each poll
 };
 
 }  // namespace Quib

@@ -33,19 +33,13 @@ void InboxServiceOnline::Dispose() {
 
 void InboxServiceOnline::GetMessages(Engine::Callback<void(const Container&)> received, FailureListener failed) {
   if (The<QuibStateManager>()->IsInVadovState()) return;
-  const bool isTold = received || !_isFailureKnown;  // who has opened his mail waits for it
+  const bool isPoll = !received;  // else he has opened his mail, and waits for it
   const auto take = [this, received = std::move(received)](const Client::TGetPlayerInboxResponse& answer) {
-    _isFailureKnown = false;
     const Container container = TakeMessages(answer);
     received(container);
     InboxUpdateEvent.Raise(container);
   };
-  const auto fail = [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    _isFailureKnown = true;
-    failed(error);
-  };
-  Call<Client::GetPlayerInbox>({.Group = isTold ? EServiceErrorGroup::Inbox : EServiceErrorGroup::Unknown}, take,
-                               Engine::Bind(this, fail));
+  Call<Client::GetPlayerInbox>({.Group = EServiceErrorGroup::Inbox, .TellsOnce = isPoll}, take, std::move(failed));
 }
 
 InboxServiceOnline::Container InboxServiceOnline::TakeMessages(const Client::TGetPlayerInboxResponse& answer) {

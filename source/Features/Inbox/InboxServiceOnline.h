@@ -37,7 +37,6 @@ class InboxServiceOnline : public IClientSubService {
   Container TakeMessages(const Client::TGetPlayerInboxResponse& answer);
 
   std::map<std::string, std::shared_ptr<InboxItem>> _items;  // all messages since the start, by id
-  bool _isFailureKnown = false;  // the game looks for mail by itself: told each time, the player would get no rest
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
 };

@@ -38,7 +38,6 @@ void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
   const auto mark = _listCall.Begin();
   if (!mark) return;
   auto take = [this, mark, retrieveConfigs](const TGetLeaderboardsResponse& answer) {
-    _isFailureKnown = false;
     const auto isUnknown = [this](const TLeaderboardEventInfo& event) {
       const Info known = GetLeaderboardInfoFromCache(event.InstanceId);
       return !known || !known->Config;
@@ -51,9 +50,9 @@ void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
   };
   TGetLeaderboardsRequest request;
   request.RetrieveConfigs = retrieveConfigs;
-  const auto group = _isFailureKnown ? EServiceErrorGroup::Unknown : EServiceErrorGroup::EventLeaderboard;
-  Call<Client::GetLeaderboards>(request, {.Group = group, .Priority = RequestQueue::High}, Engine::Bind(this, take),
-                                Engine::Bind(this, [this] { _isFailureKnown = true; }));
+  const CallRules rules{
+      .Group = EServiceErrorGroup::EventLeaderboard, .Priority = RequestQueue::High, .TellsOnce = true};
+  Call<Client::GetLeaderboards>(request, rules, Engine::Bind(this, take));
 }
 
 // Whether the list has changed. Events that are known already are kept: the game knows more about them than the list

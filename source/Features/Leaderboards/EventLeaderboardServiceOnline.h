@@ -84,7 +84,6 @@ class EventLeaderboardServiceOnline : public IClientSubService {
   std::map<std::string, std::shared_ptr<EventLeaderboardConfig>> _configs;
   std::map<std::string, AllianceStanding> _allianceStandings;  // by alliance and instance
   PendingCalls _listCall;
-  bool _isFailureKnown = false;  // the game asks for the list by itself: told each time, the player would get no rest
 };
 
 }  // namespace Quib

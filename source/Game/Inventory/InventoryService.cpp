@@ -229,17 +229,9 @@ void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
   if (game && game->IsInVadovState()) return callback({});
   TListPlayerModelsByIdsRequest request;
   request.PlayerModelIds = std::move(itemIds);
-  auto take = [this, callback](const TypedParsedServiceResponse<OwnedItems>& reply) {
-    _isFailureKnown = false;
-    callback(TakeItems(reply));
-  };
-  auto giveUp = [this, callback] {
-    _isFailureKnown = true;
-    callback({});
-  };
-  const auto group = _isFailureKnown ? EServiceErrorGroup::Unknown : EServiceErrorGroup::Inventory;
-  Call<ListPlayerModelsByIds>(request, {.Group = group}, Engine::Bind(this, std::move(take)),
-                              Engine::Bind(this, std::move(giveUp)));
+  auto take = [this, callback](const TypedParsedServiceResponse<OwnedItems>& reply) { callback(TakeItems(reply)); };
+  Call<ListPlayerModelsByIds>(request, {.Group = EServiceErrorGroup::Inventory, .TellsOnce = true},
+                              Engine::Bind(this, std::move(take)), [callback] { callback({}); });
 }
 
 InventoryService::Items InventoryService::TakeItems(const TypedParsedServiceResponse<OwnedItems>& reply) {

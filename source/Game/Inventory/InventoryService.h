@@ -185,7 +185,6 @@ class InventoryService : public IClientSubService {
   std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before anybody knew their kind
   bool _hasPredictedXp = false, _isOutdated = false;
   bool _wereLost = false;                 // an answer with the items, at the start
-  bool _isFailureKnown = false;           // of single items: the game refreshes them by itself, again and again
   double _startedAt = 0, _readAt = -1e9;  // real seconds; the last time that all was read anew
   struct Moment {
     int64_t ServerTime = 0, CameAt = 0;

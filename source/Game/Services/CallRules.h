@@ -21,6 +21,7 @@ struct CallRules {
   RequestQueue Priority = RequestQueue::Default;
   bool TakesChanges = true;     // what the call has changed goes to the inventory before the caller gets the answer
   bool ReportsFirst = false;    // the player is told of a failure before the caller
+  bool TellsOnce = false;       // for what the game asks again and again: told anew only after an answer has come
   bool IsUnrestricted = false;  // waits for no other call
   bool SendsOnce = false;       // for calls that pay: never sent again if the server may have acted already
   // So the server refuses a repetition if it has acted already, and only its answer was lost: no failure to tell.

@@ -2,6 +2,7 @@
 
 #include "protocol/battle_parameters.h"
 #include "protocol/endpoints/battle.h"
+#include "protocol/envelope.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/QuibPlatformExtensions.h"
@@ -22,13 +23,16 @@ void ServiceCaller::TellOfLostChanges() { _parent.ChangesLost.Raise(); }
 void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
                          const CallRules& rules, FailureListener failed, std::source_location caller) {
   call->SendsOnce = rules.SendsOnce;
-  call->ErrorCallback = Engine::Bind(this, [this, record = std::move(record), rules, isOfBattle = IsOfBattle(*call),
+  call->ErrorCallback = Engine::Bind(this, [this, &call = *call, record = std::move(record), rules,
                                             failed = std::move(failed), caller](Client::ErrorResponse error) {
     if (rules.SendsOnce && error.MayBeDone()) error.Code = ServiceErrorFactory::LostAnswer;
     error.PlayerKnows |= rules.DoneBy && ServiceErrorFactory::IsDone(error, *rules.DoneBy);
-    if (isOfBattle && !error.customError) TellOfLostChanges();  // the server may have acted all the same
+    if (IsOfBattle(call) && !error.customError) TellOfLostChanges();  // the server may have acted all the same
     auto report = [&] {
       if (rules.Group == EServiceErrorGroup::Unknown || error.PlayerKnows) return;
+      const int32_t reason = error.customError ? int32_t(Client::TECustomErrorType(error.customError->Type)) : 0;
+      const bool isNews = _toldFailures[call.GetPath()].insert(reason).second;
+      if (rules.TellsOnce && !isNews) return;
       NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(rules.Group, &error, record.get(), caller));
     };
     if (rules.ReportsFirst) report();

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <map>
+#include <set>
 #include <source_location>
+#include <string>
 
 #include "source/Game/Services/CallRules.h"
 
@@ -57,6 +60,7 @@ class ServiceCaller : public Engine::Object {
           // Without a record of its own the answer says no more than that it is done.
           constexpr bool hasRecord = !std::same_as<typename TCall::Answer, Client::TBase>;
           if (reply.IsLost && rules.SendsOnce && hasRecord) return call.OnErrorCallback({0, nullptr, reply.Context});
+          _toldFailures.erase(call.GetPath());
           if (rules.TakesChanges) PassOnChanges(reply);
           done(reply);
         });
@@ -67,6 +71,8 @@ class ServiceCaller : public Engine::Object {
   static bool IsOfBattle(const Client::Request& call);
   void PassOnChanges(const Client::ParsedServiceResponse& reply);
   void TellOfLostChanges();
+
+  std::map<std::string, std::set<int32_t>> _toldFailures;  // why calls fail, by their paths; 0: no answer
 };
 
 }  // namespace Quib

@@ -184,6 +184,16 @@ TEST_F(InPlayTest, WhatIsAskedAgainAndAgainIsToldOnceUntilItIsAnswered) {
       }
     }
   }
+  told = 0;
+  for (int32_t round = 0; round < 2; ++round) {
+    for (const auto reason : {refusal, TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION}) {  // each is news, once
+      Server.Refuse("/crateinjection/getWaves", reason);
+      crates->RequestWaves();
+      App->Frame();
+      UntilAnswered();
+    }
+  }
+  EXPECT_EQ(told, 2);
   Server.Refuse("/inbox/getPlayerInbox", refusal, 2);
   for (const int32_t messages : {3, 4}) {  // he has opened his mail himself
     letters->GetMessages([](const auto&) {}, {});
