@@ -24,6 +24,35 @@ void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Clie
   _answeredAt = Engine::Time::Real();
 }
 
+// A battle whose end is given up was won in vain. A new start is better: it leads back to that battle.
+static bool IsBattleEnd(const Client::Request& request) { return request.GetPath().ends_with("/battle/finish"); }
+
+void FailingCalls::Add(const Client::Request& request) {
+  static constexpr double memory = 600;  // seconds
+  Failures& failures = _failures[request.GetPath()];
+  const double now = Engine::Time::Real();
+  if (now - failures.LastAt > memory) {
+    // Some services are asked more seldom than that. If others have answered since, this one is down.
+    const bool isServiceDown = !IsBattleEnd(request) && failures.Latest > 0 && failures.LastAt < _answeredAt;
+    failures = {.IsServiceDown = isServiceDown, .Start = _start, .FirstAt = now};
+  } else if (failures.Latest == 0 || failures.Start != _start) {
+    failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start, .FirstAt = now};
+  }
+  ++failures.Latest;
+  failures.LastAt = now;
+}
+
+bool FailingCalls::IsHopeless(const Client::Request& request) const {
+  static constexpr int32_t enough = 3;
+  static constexpr double longEnough = 10;  // seconds
+  if (IsBattleEnd(request) && request.SubmissionCounter < enough) return false;
+  const auto known = _failures.find(request.GetPath());
+  if (known == _failures.end() || known->second.Start != _start) return false;
+  const Failures& failures = known->second;
+  return failures.LastAt - failures.FirstAt >= longEnough ||
+         ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Earlier + failures.Latest >= enough);
+}
+
 // A slow server may still be at the first call. What only asks may come twice, and so may what each start tells. All else
 // would act twice, or be refused though the first call succeeds.
 static bool MayComeTwice(const Client::Request& request) {
@@ -38,35 +67,6 @@ static bool MayComeTwice(const Client::Request& request) {
                                                "/triggerAutomaticInvites"};
   const std::string path = request.GetPath().substr(request.BasePath.size());
   return std::ranges::any_of(words, [&](std::string_view word) { return path.find(word) != path.npos; });
-}
-
-void FailingCalls::Add(const Client::Request& request) {
-  static constexpr double memory = 600;  // seconds
-  Failures& failures = _failures[request.GetPath()];
-  const double now = Engine::Time::Real();
-  if (now - failures.LastAt > memory) {
-    // Some services are asked more seldom than that. If others have answered since, this one is down. What acts may only
-    // have met a lost line each time: then a new start is better, which leads back to a battle that couldn't end.
-    const bool isServiceDown = MayComeTwice(request) && failures.Latest > 0 && failures.LastAt < _answeredAt;
-    failures = {.IsServiceDown = isServiceDown, .Start = _start, .FirstAt = now};
-  } else if (failures.Latest == 0 || failures.Start != _start) {
-    failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start, .FirstAt = now};
-  }
-  ++failures.Latest;
-  failures.LastAt = now;
-}
-
-bool FailingCalls::IsHopeless(const Client::Request& request) const {
-  static constexpr int32_t enough = 3;
-  static constexpr double longEnough = 10;  // seconds
-  const auto known = _failures.find(request.GetPath());
-  if (known == _failures.end() || known->second.Start != _start) return false;
-  const Failures& failures = known->second;
-  // A battle whose end is given up was won in vain, so that has all its attempts after each start.
-  const bool isBattleEnd = request.GetPath().ends_with("/battle/finish");
-  const int32_t count = failures.Latest + (isBattleEnd ? 0 : failures.Earlier);
-  return failures.LastAt - failures.FirstAt >= longEnough ||
-         ((failures.Earlier > 0 || failures.IsServiceDown) && count >= enough);
 }
 
 // A start waits for his items, the catalogue and what else no game can do without, rather than begin anew.

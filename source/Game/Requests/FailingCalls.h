@@ -31,7 +31,7 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
 
   struct Failures {                   // in a row
     int32_t Earlier = 0, Latest = 0;  // before `Start` and since
-    bool IsServiceDown = false;       // it only asks, failed long ago, too, and only others have answered since
+    bool IsServiceDown = false;       // it failed long ago, too, and only others have answered since
     int32_t Start = 0;
     double FirstAt = 0, LastAt = 0;  // since `Start`; real seconds
   };

@@ -114,6 +114,19 @@ TEST_F(RetryBattleTest, WhoCantEndTwoBattlesOfAnEveningIsLedBackEachTime) {
   EXPECT_FALSE(Open());
 }
 
+TEST_F(RetryBattleTest, AWinOutlastsALineThatIsAwayForLonger) {
+  const int32_t gold = Has("gold"), ends = Server.Count("/battle/finish");
+  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 2);
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }, 4000));
+  Engine::Device().Reachability = Engine::Reachability::None;
+  Play(12);  // between the two attempts
+  Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
+  ASSERT_TRUE(UntilEnd()) << Texts();
+  EXPECT_EQ(Has("gold"), gold + 300);
+  EXPECT_FALSE(Open());
+}
+
 // The start has loaded nothing of it, because it led to the battle.
 TEST_F(RetryBattleTest, TheTownLoadsOnTheWayHome) {
   BreakOff();
