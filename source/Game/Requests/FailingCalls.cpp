@@ -24,8 +24,11 @@ void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Clie
   _answeredAt = Engine::Time::Real();
 }
 
-// A battle whose end is given up was won in vain. A new start is better: it leads back to that battle.
-static bool IsBattleEnd(const Client::Request& request) { return request.GetPath().ends_with("/battle/finish"); }
+// A battle whose end is given up was won in vain, and so was one that can't go on. A new start is better: it leads back.
+static bool DecidesBattle(const Client::Request& request) {
+  const std::string path = request.GetPath();
+  return path.ends_with("/battle/finish") || path.ends_with("/battle/retry/confirm");
+}
 
 void FailingCalls::Add(const Client::Request& request) {
   static constexpr double memory = 600;  // seconds
@@ -33,7 +36,7 @@ void FailingCalls::Add(const Client::Request& request) {
   const double now = Engine::Time::Real();
   if (now - failures.LastAt > memory) {
     // Some services are asked more seldom than that. If others have answered since, this one is down.
-    const bool isServiceDown = !IsBattleEnd(request) && failures.Latest > 0 && failures.LastAt < _answeredAt;
+    const bool isServiceDown = !DecidesBattle(request) && failures.Latest > 0 && failures.LastAt < _answeredAt;
     failures = {.IsServiceDown = isServiceDown, .Start = _start, .FirstAt = now};
   } else if (failures.Latest == 0 || failures.Start != _start) {
     failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start, .FirstAt = now};
@@ -45,7 +48,7 @@ void FailingCalls::Add(const Client::Request& request) {
 bool FailingCalls::IsHopeless(const Client::Request& request) const {
   static constexpr int32_t enough = 3;
   static constexpr double longEnough = 10;  // seconds
-  if (IsBattleEnd(request) && request.SubmissionCounter < enough) return false;
+  if (DecidesBattle(request) && request.SubmissionCounter < enough) return false;
   const auto known = _failures.find(request.GetPath());
   if (known == _failures.end() || known->second.Start != _start) return false;
   const Failures& failures = known->second;

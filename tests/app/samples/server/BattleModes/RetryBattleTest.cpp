@@ -115,16 +115,23 @@ TEST_F(RetryBattleTest, WhoCantEndTwoBattlesOfAnEveningIsLedBackEachTime) {
 }
 
 TEST_F(RetryBattleTest, AWinOutlastsALineThatIsAwayForLonger) {
-  const int32_t gold = Has("gold"), ends = Server.Count("/battle/finish");
-  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 2);
-  ModePlayer::Begin("campaign");
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }, 4000));
-  Engine::Device().Reachability = Engine::Reachability::None;
-  Play(12);  // between the two attempts
-  Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
-  ASSERT_TRUE(UntilEnd()) << Texts();
+  const int32_t gold = Has("gold");
+  const auto isAwayDuring = [this](const char* path, auto&& begin) {
+    const int32_t calls = Server.Count(path);
+    Server.Spoil(path, Samples::Mishap::Broken, 2);
+    begin();
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > calls; }, 4000));
+    Engine::Device().Reachability = Engine::Reachability::None;
+    Play(12);  // between the two attempts
+    Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
+    ASSERT_TRUE(UntilEnd()) << Texts();
+  };
+  isAwayDuring("/battle/finish", [] { ModePlayer::Begin("campaign"); });
   EXPECT_EQ(Has("gold"), gold + 300);
-  EXPECT_FALSE(Open());
+  ASSERT_TRUE(GoHome()) << Texts();
+  BreakOff();
+  isAwayDuring("/battle/retry/confirm", [this] { EXPECT_TRUE(IsAsked("Yes")); });
+  EXPECT_EQ(Has("gold"), gold + 600);
 }
 
 // The start has loaded nothing of it, because it led to the battle.
