@@ -42,7 +42,8 @@ class BattleServiceBase : public IClientSubService {
   // The server replays the battle. If it gets another result, the error that the player sees names this battle.
   void EndBattleRequest(EndedBattle battle, CallRules rules, AnswerListener<Client::TBattleResume> done,
                         FailureListener failed = {});
-  // The server has counted the battle before, but its answer was lost. The inventory is being read anew.
+  // The server has counted the battle before: its answer was lost, or the player has lost by beginning another battle
+  // elsewhere. The inventory is being read anew.
   static bool HasCounted(const Client::ErrorResponse& error);
 };
 

@@ -24,7 +24,8 @@ void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Clie
   _answeredAt = Engine::Time::Real();
 }
 
-// A battle whose end is given up was won in vain, and so was one that can't go on. A new start is better: it leads back.
+// A battle whose end is given up was won in vain, and so was one that can't go on. A new start is better: in the arena and
+// in wars it leads back.
 static bool DecidesBattle(const Client::Request& request) {
   const std::string path = request.GetPath();
   return path.ends_with("/battle/finish") || path.ends_with("/battle/retry/confirm");
