@@ -36,7 +36,6 @@ Engine::Routine LoadingManager::Load() {
     co_await Engine::RealSeconds(1);
   }
   co_await _loadingStep->Start();
-  _hasFinished = true;
   FailedStarts::Instance().HandleLoaded();
   OnLoadingFinished.Raise();
 }
@@ -55,18 +54,18 @@ static bool CanGoOnWithout(const ErrorNotificationMessage& failure) {
          FailedStarts::Instance().HaveNotHelped(FailedStarts::NameOf(failure));
 }
 
+// Home may begin before the last step is over.
+static bool HasGameBegun() { return !The<QuibStateManager>()->IsLoadingState(); }
+
 static bool HasFailedService() {
   const auto services = The<ClientServices>();
   return std::ranges::any_of(services->All(), [](const auto& one) { return one.second->Status == EStatus::Error; });
 }
 
-// Tells the player at home, unless a service can't start without what has failed. Not before the loading is over: it
-// would hear itself.
+// Tells the player at home, unless a service can't start without what has failed.
 Engine::Routine LoadingManager::GoOnWithout(ErrorNotificationMessage failure, Engine::Ref<LoadingManager> loading) {
-  co_await Engine::Until([loading] {
-    const bool isOver = !loading || loading->IsOver();
-    return HasFailedService() || (isOver && UIManagerUtils::IsAtUIState(UIStateConstants::HOME));
-  });
+  co_await Engine::Until(
+      [] { return HasFailedService() || (HasGameBegun() && UIManagerUtils::IsAtUIState(UIStateConstants::HOME)); });
   if (!HasFailedService()) {
     const FailedStarts::InVain known;
     Morvent::MessageRouter::RaiseMessage(failure);
@@ -75,12 +74,8 @@ Engine::Routine LoadingManager::GoOnWithout(ErrorNotificationMessage failure, En
   }
 }
 
-bool LoadingManager::IsOver() const {
-  return _hasFinished && The<QuibStateManager>()->CurrentState() != GameState::GameLoading;
-}
-
 void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
-  if (IsOver()) return;  // once the game runs, an error must not stop its downloads
+  if (HasGameBegun()) return;  // its popups tell of the error, and its downloads go on
   if (CanGoOnWithout(message)) {
     Morvent::EventProxy::StartCoroutine(GoOnWithout(message, *this));
   } else {

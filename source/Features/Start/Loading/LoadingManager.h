@@ -20,14 +20,12 @@ class LoadingManager : public Engine::Object {
 
  private:
   Engine::Routine Load();
-  bool IsOver() const;
   static Engine::Routine GoOnWithout(ErrorNotificationMessage failure, Engine::Ref<LoadingManager> loading);
   void HandleError(const ErrorNotificationMessage& message);
   void Fail(const ErrorNotificationMessage& message);
 
   Engine::Owned<ILoadingStep> _loadingStep;
   Engine::RoutineHandle _loading;
-  bool _hasFinished = false;
 };
 
 }  // namespace Quib

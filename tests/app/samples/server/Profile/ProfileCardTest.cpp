@@ -49,11 +49,12 @@ struct ProfileCardTest : AskingGame {
 };
 
 TEST_F(ProfileCardTest, WhoLooksBeforeTheLeaguesAreKnownSeesHisOwnOnceTheyAre) {
-  Server.Spoil("/leaderboards/getLeaderboardConfigs", Mishap::Refused);
+  Server.Spoil("/leaderboards/getLeaderboardConfigs", Mishap::Refused, 10);
   Start();
   ASSERT_TRUE(GoHome());
   OpenOwn();
   EXPECT_FALSE(Reads("Bronze league") || Reads("Paper league")) << Texts();
+  Server.Heal();
   Server.TurnTime(120'000);  // they are asked for again
   EXPECT_TRUE(UntilHeard([] { return Reads("Bronze league") && Reads("Paper league"); })) << Texts();
 }

@@ -4,7 +4,6 @@
 #include "source/Features/Start/Loading/LoadingManager.h"
 #include "source/Features/Start/Unused/ImportAccountPopupViewModel.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Dialogs/FailedStarts.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -76,8 +75,8 @@ TEST_F(ErrorPopupTest, ANewStartThatHasntHelpedIsNotTriedAgain) {
   EXPECT_TRUE(Shows("ERROR"));
 }
 
-// Home may show before all is loaded.
-TEST_F(ErrorPopupTest, WhatFailsInALoadingIsToldOnceItIsOver) {
+// Home may begin before the last step is over.
+TEST_F(ErrorPopupTest, AFailureAtHomeDoesNotEndTheRestOfTheLoading) {
   struct Step : BaseLoadingStep {
     Engine::Routine StartStep() override {
       co_await Engine::Until([this] { return IsOver; });
@@ -87,19 +86,17 @@ TEST_F(ErrorPopupTest, WhatFailsInALoadingIsToldOnceItIsOver) {
   auto owned = Engine::MakeOwned<Step>();
   Step& step = *owned;
   const auto loading = Engine::MakeOwned<LoadingManager>(std::move(owned));
-  loading->Start();
-  int32_t told = 0;
+  int32_t finished = 0, told = 0;
+  loading->OnLoadingFinished.Add([&finished] { ++finished; });
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&told](const auto&) { ++told; });
-  {
-    const FailedStarts::InVain known;
-    Morvent::MessageRouter::RaiseMessage(
-        ErrorNotificationMessage{.Behaviour = EErrorBehaviour::CriticalError, .Service = EServiceErrorGroup::Gadgets});
-  }
-  App->Frames(10);
-  EXPECT_EQ(told, 1);
+  loading->Start();
+  Fail(ECloseOperation::Nothing);
+  EXPECT_TRUE(Shows("ERROR") && !Shows("LOADING_ERROR"));
+  Tap("OK");
   step.IsOver = true;
   App->Frames(10);
-  EXPECT_EQ(told, 2);
+  EXPECT_EQ(finished, 1);
+  EXPECT_EQ(told, 1);
 }
 
 TEST_F(ErrorPopupTest, AnAccountThatIsTakenOverHasAPopupUntilThePlayerIsThere) {
