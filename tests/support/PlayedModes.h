@@ -95,12 +95,12 @@ struct PlayedModes : ClockedGame {
         if (!isLongRun && count++ % 2 != 0) continue;
         SCOPED_TRACE(path + " " + Engine::EnumName(mishap));
         prepare();
-        Server.Spoil(path, mishap, 10);
+        Server.Spoil(path, mishap, 1000);
         const int32_t toldBefore = toldCount, endsBefore = Server.Count("/battle/finish");
         Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);  // it may have gone with a reset
         Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
         ModePlayer::Begin(mode);
-        EXPECT_TRUE(App->FramesUntil([&] { return toldCount > toldBefore && Shows("ERROR"); }, 3000));
+        EXPECT_TRUE(App->FramesUntil([&] { return toldCount > toldBefore && Shows("ERROR"); }, 8000));
         App->Frames(100);
         EXPECT_EQ(toldCount, toldBefore + 1);
         EXPECT_FALSE(End()->WaitingFinishedRequest);

@@ -23,9 +23,17 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
     FailingCalls& failing = FailingCalls::Instance();
     failing.Add(request);
     const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;  // else nothing can go on
-    if (!isLoggedIn || !failing.IsHopeless(request)) return TryAgain(error, request);
+    const bool canGoOnWithout = isLoggedIn && !FailingCalls::DecidesBattle(request);
+    if (!canGoOnWithout || !failing.IsHopeless(request)) return TryAgain(error, request);
     Morvent::EventProxy::StartCoroutine(TellFeature(error, request.shared_from_this()));
   }
+
+ protected:
+  bool IsInVain(const Client::Request& request) const override {
+    return FailingCalls::DecidesBattle(request) ? FailingCalls::Instance().IsHopeless(request)
+                                                : ConnectionRetryErrorHandler::IsInVain(request);
+  }
+  int32_t MaxWaitTime() const override { return 5; }  // while a battle's end is sent again and again
 
  private:
   virtual void TryAgain(const Client::ErrorResponse& error, Client::Request& request) {
@@ -54,8 +62,7 @@ class NetworkErrorHandler : public UnansweredErrorHandler {
 
  private:
   void TryAgain(const Client::ErrorResponse& error, Client::Request& request) override {
-    const bool isInVain =
-        IsGameRunning() ? request.SubmissionCounter > MaxRetry() : FailingCalls::Instance().IsHopeless(request);
+    const bool isInVain = IsGameRunning() ? IsInVain(request) : FailingCalls::Instance().IsHopeless(request);
     if (isInVain && !TutorialStatus::IsPlayingIntro()) return GiveUp(error, request);
     Morvent::EventProxy::StartCoroutine(SendAgainOnceReachable(request.shared_from_this()));
   }

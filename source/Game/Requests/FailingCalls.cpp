@@ -24,9 +24,7 @@ void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Clie
   _answeredAt = Engine::Time::Real();
 }
 
-// A battle whose end is given up was won in vain, and so was one that can't go on. A new start is better: in the arena and
-// in wars it leads back.
-static bool DecidesBattle(const Client::Request& request) {
+bool FailingCalls::DecidesBattle(const Client::Request& request) {
   const std::string path = request.GetPath();
   return path.ends_with("/battle/finish") || path.ends_with("/battle/retry/confirm");
 }
@@ -37,7 +35,7 @@ void FailingCalls::Add(const Client::Request& request) {
   const double now = Engine::Time::Real();
   if (now - failures.LastAt > memory) {
     // Some services are asked more seldom than that. If others have answered since, this one is down.
-    const bool isServiceDown = !DecidesBattle(request) && failures.Latest > 0 && failures.LastAt < _answeredAt;
+    const bool isServiceDown = failures.Latest > 0 && failures.LastAt < _answeredAt;
     failures = {.IsServiceDown = isServiceDown, .Start = _start, .FirstAt = now};
   } else if (failures.Latest == 0 || failures.Start != _start) {
     failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start, .FirstAt = now};
@@ -48,12 +46,12 @@ void FailingCalls::Add(const Client::Request& request) {
 
 bool FailingCalls::IsHopeless(const Client::Request& request) const {
   static constexpr int32_t enough = 3;
-  static constexpr double longEnough = 10;  // seconds
-  if (DecidesBattle(request) && request.SubmissionCounter < enough) return false;
   const auto known = _failures.find(request.GetPath());
   if (known == _failures.end() || known->second.Start != _start) return false;
   const Failures& failures = known->second;
-  return failures.LastAt - failures.FirstAt >= longEnough ||
+  const double seconds = failures.LastAt - failures.FirstAt;
+  if (DecidesBattle(request)) return seconds >= 60 && request.SubmissionCounter >= enough;
+  return seconds >= 10 ||
          ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Earlier + failures.Latest >= enough);
 }
 

@@ -17,6 +17,9 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   void HandleNewStart() { ++_start; }
   // Neither further attempts nor a new start have helped; or attempts for so long that a new start wouldn't.
   bool IsHopeless(const Client::Request& request) const;
+  // If this call is given up, a battle was won in vain, or can't go on. So it is sent again for a minute, however often it
+  // fails; then the game begins anew, which leads back to battles in the arena and in wars.
+  static bool DecidesBattle(const Client::Request& request);
   // For how many seconds nothing may come until it counts as failed; 0: as long as any call may take. Others wait behind
   // it. It gets more with each attempt, and where the server is slow with all calls.
   int32_t PatienceWith(const Client::Request& request) const;

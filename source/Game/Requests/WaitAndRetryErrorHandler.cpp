@@ -19,7 +19,7 @@ using Morvent::UIManager;
 // ---- Attempts
 
 void WaitAndRetryErrorHandler::Handle(const Client::ErrorResponse& error, Client::Request& request) {
-  if (request.SubmissionCounter > MaxRetry()) return GiveUp(error, request);
+  if (IsInVain(request)) return GiveUp(error, request);
   std::erase_if(_retries, [](const auto& retry) { return !retry.first; });
   Retry& retry = _retries[request];
   EventProxy::StopCoroutine(retry.Running);  // the caller may have sent the request again itself

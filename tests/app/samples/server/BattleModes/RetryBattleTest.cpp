@@ -95,9 +95,10 @@ TEST_F(RetryBattleTest, ABattleThatWasBrokenOffGoesOnOnce) {
 // Also if no end was answered in between.
 TEST_F(RetryBattleTest, WhoCantEndTwoBattlesOfAnEveningIsLedBackEachTime) {
   const auto loseEnd = [this] {
-    Server.Spoil("/battle/finish", Samples::Mishap::Fails, 3);
+    Server.Spoil("/battle/finish", Samples::Mishap::Fails, 1000);
     ModePlayer::Begin("arena");
-    const bool isTold = App->FramesUntil([] { return Reads("The connection was lost."); }, 4000);
+    const bool isTold = App->FramesUntil([] { return Reads("The connection was lost."); }, 8000);
+    Server.Heal();
     if (isTold) Tap("OK");
     return isTold;
   };
@@ -118,12 +119,15 @@ TEST_F(RetryBattleTest, AWinOutlastsALineThatIsAwayForLonger) {
   const int32_t gold = Has("gold");
   const auto isAwayDuring = [this](const char* path, auto&& begin) {
     const int32_t calls = Server.Count(path);
-    Server.Spoil(path, Samples::Mishap::Broken, 2);
+    Server.Spoil(path, Samples::Mishap::Fails, 1000);
     begin();
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > calls; }, 4000));
     Engine::Device().Reachability = Engine::Reachability::None;
-    Play(12);  // between the two attempts
+    Play(12);
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
+    Play(40);  // the server can't be reached yet
+    EXPECT_LE(Server.Count(path) - calls, 15);
+    Server.Heal();
     ASSERT_TRUE(UntilEnd()) << Texts();
   };
   isAwayDuring("/battle/finish", [] { ModePlayer::Begin("campaign"); });
