@@ -34,6 +34,8 @@ struct FinishContext : Engine::Object, IBattleValidationContext {
 };
 }  // namespace
 
+static constexpr auto _countedBefore = Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST;
+
 void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
                                          AnswerListener<Client::TBattleResume> done, FailureListener failed) {
   using Utils = ClientBattleUtils;
@@ -64,7 +66,7 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
   if (const auto log = The<IBattleLog>()) log->CurrentEndingBattleID = BattleParameters.BattleId;
   auto call = MakeCall<Client::BattleFinish, Client::TBattleResult>(std::move(result));
   call->Context = std::make_shared<FinishContext>(battle.Instance);
-  rules.DoneBy = Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST;
+  rules.DoneBy = _countedBefore;
   Call(std::move(call), rules, std::move(done), Engine::Bind(this, [failed](const Client::ErrorResponse& error) {
          // An invalid battle costs the player as much as a defeat.
          const bool hasLost = ServiceErrorFactory::IsInvalidBattleError(error);
@@ -76,7 +78,7 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
 }
 
 bool BattleServiceBase::HasCounted(const Client::ErrorResponse& error) {
-  return error.customError && error.customError->Type == Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST;
+  return error.customError && error.customError->Type == _countedBefore;
 }
 
 }  // namespace Quib

@@ -8,7 +8,6 @@
 #include "protocol/error_codes.h"
 #include "protocol/game_models.h"
 #include "protocol/player_gadgets.h"
-#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -156,8 +155,7 @@ void MatchmakingServiceOnline::EndPlayerRaid(const std::string& sharedCrateId, E
   auto fail = [this, ended, failed = std::move(failed)](const ErrorResponse& error) {
     ForgetRaid();
     // An end that was sent only once and is refused so is none: he has lost by beginning another battle elsewhere.
-    const bool isDone = ServiceErrorFactory::IsDone(error, TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
-    isDone ? ended({}) : failed(error);
+    HasCounted(error) && error.IsRepeat ? ended({}) : failed(error);
   };
   EndBattleRequest(std::move(battle), {}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
