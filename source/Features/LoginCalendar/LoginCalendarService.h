@@ -67,8 +67,8 @@ class LoginCalendarService : public IClientSubService {
   ServerAlarm _nextState{Engine::Bind<&LoginCalendarService::ApplyStateRefresh>(this)};
   ServerAlarm _nextEvent{Engine::Bind(this, [this] { RequestEvaluate(); })};
   ServerQuestions _eventQuestions;
-  // Whether the player has been told that the server doesn't answer about calendars. Static, because that notice
-  // restarts the game: without this flag the next start would bring the same notice again, without end.
+  // Whether the player has been told that the server doesn't answer about calendars. Static, because that notice may
+  // begin the game anew, and `TellsOnce` would tell him again after each new start.
   static inline bool _isFailureKnown = false;
   std::set<std::string> _claims;               // keys of the calendars whose claims the server hasn't answered yet
   std::string _selectedEventKey;               // "": none
