@@ -30,11 +30,10 @@ void RetryBattleFacade::Dispose() {
 
 void RetryBattleFacade::TakeAnswer(const RetryBattleData& data) {
   _battle = data;
-  if (_isPreloadFinished) Decide();
+  if (_initializeHome) Decide();
 }
 void RetryBattleFacade::FinishPreloadStep(Engine::Callback<void()> initializeHome) {
   _initializeHome = std::move(initializeHome);
-  _isPreloadFinished = true;
   if (_battle) Decide();
 }
 

@@ -30,9 +30,8 @@ class RetryBattleFacade : public Engine::Object, public Morvent::IDisposable {
   void GoHome();
 
   Engine::Ref<RetryBattleService> _retryBattleService;
-  std::optional<RetryBattleData> _battle;  // no value: the server has not answered yet
-  bool _isPreloadFinished = false;
-  Engine::Callback<void()> _initializeHome;  // called once
+  std::optional<RetryBattleData> _battle;    // no value: the server has not answered yet
+  Engine::Callback<void()> _initializeHome;  // none before the end of the loading; called once
   Engine::Owned<BaseRetryBattleStrategy> _retryBattleStrategy;
 };
 

@@ -5,12 +5,14 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/BattleModes/RetryBattleFacade.h"
 #include "source/Features/Start/ConnectionFailureManager.h"
 #include "source/Features/Start/LoadingErrorViewModelContext.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
@@ -54,12 +56,14 @@ static bool CanGoOnWithout(const ErrorNotificationMessage& failure) {
          FailedStarts::Instance().HaveNotHelped(FailedStarts::NameOf(failure));
 }
 
-// Home may begin before the last step is over.
-static bool HasGameBegun() { return !The<QuibStateManager>()->IsLoadingState(); }
+// Home may begin before the last step is over. The popups that tell of errors are there a frame later.
+static bool IsLoading() { return The<QuibStateManager>()->IsLoadingState(); }
+static bool HasGameBegun() { return !IsLoading() && The<QuibSceneManager>()->IsSceneLoaded(SceneConstants::SCENE_UI); }
 
 static bool HasFailedService() {
   const auto services = The<ClientServices>();
-  return std::ranges::any_of(services->All(), [](const auto& one) { return one.second->Status == EStatus::Error; });
+  return IsLoading() &&
+         std::ranges::any_of(services->All(), [](const auto& one) { return one.second->Status == EStatus::Error; });
 }
 
 // Tells the player at home, unless a service can't start without what has failed.
@@ -76,7 +80,7 @@ Engine::Routine LoadingManager::GoOnWithout(ErrorNotificationMessage failure, En
 
 void LoadingManager::HandleError(const ErrorNotificationMessage& message) {
   if (HasGameBegun()) return;  // its popups tell of the error, and its downloads go on
-  if (CanGoOnWithout(message)) {
+  if (!IsLoading() || CanGoOnWithout(message)) {
     Morvent::EventProxy::StartCoroutine(GoOnWithout(message, *this));
   } else {
     Fail(message);
@@ -92,6 +96,7 @@ static ErrorNotificationMessage InWordsOfAStart(ErrorNotificationMessage message
 
 void LoadingManager::Fail(const ErrorNotificationMessage& message) {
   Stop();
+  if (const auto brokenOff = The<RetryBattleFacade>()) brokenOff->Dispose();  // its answer would still begin home
   OnLoadingError.Raise();
   switch (message.Behaviour) {
     case EErrorBehaviour::ForceUpdate:  // these have screens of their own

@@ -4,9 +4,13 @@
 
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/IAssetLoader.h"
 #include "source/Common/Content/IStaticContentManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Start/LoadingErrorViewModelContext.h"
+#include "source/Features/Start/ServiceSteps.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/StartedGame.h"
@@ -26,6 +30,21 @@ struct MishapTest : StartedGame {
     std::string all;
     for (const auto& line : Engine::Log::Lines()) all += line.Text + "\n";
     return all;
+  }
+  // A start in which nothing is tapped but the questions of the law.
+  bool StartUntil(const std::function<bool()>& holds) {
+    Start();
+    return App->FramesUntil([&] {
+      for (const char* answer : {"Agree", "Accept"}) {
+        if (CanTap(answer)) Touch(answer);
+      }
+      return holds();
+    });
+  }
+  static bool IsInPlay() { return Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home; }
+  static void Fail() {
+    Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{
+        .Behaviour = EErrorBehaviour::CriticalError, .Service = EServiceErrorGroup::Inbox, .Code = 7});
   }
 };
 
@@ -133,16 +152,41 @@ TEST_F(MishapTest, AFeatureThatIsRefusedForGoodLeavesHimTheOthers) {
 
 TEST_F(MishapTest, WhoCantStartIsNotToldToPlayOn) {
   Server.Refuse("/feature/list", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
-  Start();
-  const auto hasFailed = [] {
-    for (const char* answer : {"Agree", "Accept"}) {
-      if (CanTap(answer)) Touch(answer);
-    }
-    return Shows("LOADING_ERROR");
-  };
-  ASSERT_TRUE(App->FramesUntil(hasFailed));
+  ASSERT_TRUE(StartUntil([] { return Shows("LOADING_ERROR"); }));
   App->Frames(3);
   EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
+}
+
+// Home would have no pictures: its downloads have stopped.
+TEST_F(MishapTest, HomeDoesNotBeginBehindAFailedStart) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const std::string last = "/battle/retry/evaluate";  // home waits for this answer
+  Server.HoldBack(last, 30'000);
+  Start();
+  bool isLoaded = false;
+  Morvent::MessageRouter::AddListener<LoadingStepFinishedMessage>([&isLoaded](const auto& message) {
+    isLoaded |= dynamic_cast<const PreloadScenes*>(message.Step.Get()) != nullptr;
+  });
+  for (int32_t frame = 0; frame < 5000 && !isLoaded; ++frame) {  // FramesUntil would wait for the answer
+    usleep(500);
+    App->Frame();
+  }
+  EXPECT_TRUE(isLoaded && !IsInPlay());
+  Fail();
+  Server.HoldBack(last, 0);
+  EXPECT_TRUE(UntilAnswered());
+  App->Frames(100);
+  EXPECT_TRUE(Shows("LOADING_ERROR") && !IsInPlay());
+  EXPECT_TRUE(GoHome());
+}
+
+// Its popups come a frame later.
+TEST_F(MishapTest, WhatFailsInTheFrameInWhichHomeBeginsIsToldThere) {
+  ASSERT_TRUE(StartUntil(&IsInPlay));
+  Fail();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 500)) << Texts();
+  EXPECT_TRUE(AssetBundleLoadFacade::AssetLoader().IsInitialized());
 }
 
 TEST_F(MishapTest, WhoCantStartReadsNoWordsOfDevelopers) {
