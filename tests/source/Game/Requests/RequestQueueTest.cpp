@@ -214,6 +214,47 @@ TEST_F(RequestQueueTest, WhatPaysIsNotSentAgainOnceTheServerMayHaveActed) {
   EXPECT_EQ(Server.Count() - before, 1);
 }
 
+// What has no line at first: the server can't have acted, unless an earlier attempt has reached it.
+TEST_F(RequestQueueTest, WhatPaysIsSentAgainIfItNeverReachedTheServer) {
+  struct SendsAgain : IErrorHandler {
+    bool CanHandle(const ErrorResponse&) const override { return true; }
+    void Handle(const ErrorResponse& error, Request& request) override {
+      if (request.SubmissionCounter > 1) return request.OnErrorCallback(error);
+      Engine::WebRequest::Route("https://game.example", Next);
+      QuibPlatformFacade::Instance().MakeRequest(request.shared_from_this());
+    }
+    std::string Next;  // where the second attempt leads
+  };
+  auto handler = std::make_unique<SendsAgain>();
+  std::string& next = handler->Next;
+  Facade.RegisterErrorHandler(std::move(handler));
+  const std::string nobody = "http://127.0.0.1:1", server = Server.Address();
+  const struct {
+    std::string First, Next;
+    bool SendsOnce, IsDispensable;
+    std::string Heard;
+  } cases[] = {{nobody, server, true, false, "a"},
+               {nobody, server, true, true, "408"},
+               {nobody, nobody, true, false, "408"},
+               {server, nobody, false, false, "408 may be done"}};
+  for (const auto& c : cases) {
+    Engine::WebRequest::Route("https://game.example", c.First);
+    next = c.Next;
+    if (c.First == server) Server.Let("a", {"", 500});
+    if (c.Heard == "a") Server.Let("a");
+    Facade.Suspend();
+    const auto request = Ask("a");
+    request->SendsOnce = c.SendsOnce;
+    request->IsDispensable = c.IsDispensable;
+    request->ErrorCallback = [&](const ErrorResponse& error) {
+      Heard.push_back(std::to_string(error.Code) + (error.MayBeDone() ? " may be done" : ""));
+    };
+    Facade.Resume();
+    Until([&] { return !Heard.empty(); });
+    EXPECT_EQ(std::exchange(Heard, {}), Names{c.Heard});
+  }
+}
+
 // ---- What comes with an answer
 
 TEST_F(RequestQueueTest, AnAnswerBringsItsOwnTimeAndItsCallersHearBeforeTheClock) {
