@@ -137,7 +137,7 @@ void PlatformService::StoreError(Request& request, IRequestExecutor& executor, i
   const auto error = std::make_shared<ErrorResponse>(code, reason, request.Context);
   error->IsRepeat = request.WentUnanswered;
   error->NeverLeft = request.NeverLeft && !request.WentUnanswered;
-  request.WentUnanswered |= error->MayBeDone();
+  request.WentUnanswered |= error->MayBeDone() && !error->NeverLeft;
   request.HandleErrorResponse(error);
   executor.Dispose();
 }

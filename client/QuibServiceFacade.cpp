@@ -198,8 +198,8 @@ void QuibServiceFacade::Deliver(Request& request) {
 }
 
 void QuibServiceFacade::DeliverError(const std::shared_ptr<const ErrorResponse>& error, Request& request) {
-  const bool isLeftOut = error->NeverLeft && request.IsDispensable;
-  if (request.SendsOnce && (error->MayBeDone() || isLeftOut)) return request.OnErrorCallback(*error);
+  const bool maySendAgain = !request.SendsOnce || (error->NeverLeft && !request.IsDispensable);
+  if (!maySendAgain && error->MayBeDone()) return request.OnErrorCallback(*error);
   for (const auto& handler : _errorHandlerList) {
     if (handler->CanHandle(*error)) return handler->Handle(*error, request);
   }

@@ -8,7 +8,7 @@ namespace Quib::Client {
 
 bool ErrorResponse::MayBeDone() const {
   static constexpr int32_t codes[] = {0, 306, 408, 502, 504};  // 306: no answer, from the plain exchange
-  return !NeverLeft && std::find(std::begin(codes), std::end(codes), Code) != std::end(codes);
+  return std::find(std::begin(codes), std::end(codes), Code) != std::end(codes);
 }
 
 ParsedServiceResponse::ParsedServiceResponse(std::span<const uint8_t> body, const RecordTable* table) {

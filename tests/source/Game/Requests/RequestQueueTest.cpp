@@ -234,9 +234,9 @@ TEST_F(RequestQueueTest, WhatPaysIsSentAgainIfItNeverReachedTheServer) {
     bool SendsOnce, IsDispensable;
     std::string Heard;
   } cases[] = {{nobody, server, true, false, "a"},
-               {nobody, server, true, true, "408"},
-               {nobody, nobody, true, false, "408"},
-               {server, nobody, false, false, "408 may be done"}};
+               {nobody, server, true, true, "408 never left"},
+               {nobody, nobody, true, false, "408 never left"},
+               {server, nobody, false, false, "408"}};
   for (const auto& c : cases) {
     Engine::WebRequest::Route("https://game.example", c.First);
     next = c.Next;
@@ -247,7 +247,7 @@ TEST_F(RequestQueueTest, WhatPaysIsSentAgainIfItNeverReachedTheServer) {
     request->SendsOnce = c.SendsOnce;
     request->IsDispensable = c.IsDispensable;
     request->ErrorCallback = [&](const ErrorResponse& error) {
-      Heard.push_back(std::to_string(error.Code) + (error.MayBeDone() ? " may be done" : ""));
+      Heard.push_back(std::to_string(error.Code) + (error.NeverLeft ? " never left" : ""));
     };
     Facade.Resume();
     Until([&] { return !Heard.empty(); });
