@@ -30,8 +30,9 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
 
  protected:
   bool IsInVain(const Client::Request& request) const override {
-    return FailingCalls::DecidesBattle(request) ? FailingCalls::Instance().IsHopeless(request)
-                                                : ConnectionRetryErrorHandler::IsInVain(request);
+    const FailingCalls& failing = FailingCalls::Instance();
+    if (FailingCalls::DecidesBattle(request)) return failing.IsHopeless(request);
+    return ConnectionRetryErrorHandler::IsInVain(request) && !failing.IsBattleOpen();
   }
   int32_t MaxWaitTime() const override { return 5; }  // while a battle's end is sent again and again
 

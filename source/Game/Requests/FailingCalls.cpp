@@ -5,6 +5,8 @@
 #include "client/Request.h"
 #include "engine/core/Time.h"
 #include "framework/Locator/ServiceFactory.h"
+#include "protocol/battle_retry.h"
+#include "protocol/endpoints/battle.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Services/ClientServices.h"
 
@@ -25,12 +27,13 @@ void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Clie
 }
 
 bool FailingCalls::DecidesBattle(const Client::Request& request) {
-  const std::string path = request.GetPath();
-  return path.ends_with("/battle/finish") || path.ends_with("/battle/retry/confirm");
+  const auto* goingOn = dynamic_cast<const Client::RetryBattleConfirmation*>(&request);
+  return dynamic_cast<const Client::BattleFinish*>(&request) || (goingOn && goingOn->Data->RetryBattle);
 }
 
 void FailingCalls::Add(const Client::Request& request) {
-  static constexpr double memory = 600;  // seconds
+  // No attempt takes 70 seconds: the player was away, or without a network, and a battle has its minute anew.
+  const double memory = DecidesBattle(request) ? 70 : 600;
   Failures& failures = _failures[request.GetPath()];
   const double now = Engine::Time::Real();
   if (now - failures.LastAt > memory) {
@@ -42,6 +45,7 @@ void FailingCalls::Add(const Client::Request& request) {
   }
   ++failures.Latest;
   failures.LastAt = now;
+  if (DecidesBattle(request)) _battle = request;
 }
 
 bool FailingCalls::IsHopeless(const Client::Request& request) const {
@@ -53,6 +57,10 @@ bool FailingCalls::IsHopeless(const Client::Request& request) const {
   if (DecidesBattle(request)) return seconds >= 60 && request.SubmissionCounter >= enough;
   return seconds >= 10 ||
          ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Earlier + failures.Latest >= enough);
+}
+
+bool FailingCalls::IsBattleOpen() const {
+  return _battle && _failures.contains(_battle->GetPath()) && !IsHopeless(*_battle);
 }
 
 // A slow server may still be at the first call. What only asks may come twice, and so may what each start tells. All else

@@ -20,6 +20,8 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   // If this call is given up, a battle was won in vain, or can't go on. So it is sent again for a minute, however often it
   // fails; then the game begins anew, which leads back to battles in the arena and in wars.
   static bool DecidesBattle(const Client::Request& request);
+  // Such a call is being sent again. Told of a lost line meanwhile, the player would begin anew and lose that battle.
+  bool IsBattleOpen() const;
   // For how many seconds nothing may come until it counts as failed; 0: as long as any call may take. Others wait behind
   // it. It gets more with each attempt, and where the server is slow with all calls.
   int32_t PatienceWith(const Client::Request& request) const;
@@ -38,7 +40,8 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
     int32_t Start = 0;
     double FirstAt = 0, LastAt = 0;  // since `Start`; real seconds
   };
-  std::map<std::string, Failures> _failures;  // by path
+  std::map<std::string, Failures> _failures;   // by path
+  Engine::Ref<const Client::Request> _battle;  // the last call that decides one and has failed
   int32_t _start = 0;
   double _answeredAt = 0;  // real seconds; any call
   struct Answer {

@@ -64,7 +64,7 @@ TEST_F(WarAttacksTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
 
 TEST_F(WarAttacksTest, AVictoryThatWasCountedButNotAnsweredIsReadAnew) {
   ASSERT_TRUE(GoToWar());
-  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 10);
+  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 1000);
   ModePlayer::Stage = "gate";
   ASSERT_TRUE(Fight("war"));
   Server.Heal();

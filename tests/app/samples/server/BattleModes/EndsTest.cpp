@@ -71,7 +71,7 @@ TEST_P(EndsTest, HeReadsHowItEndedAndLeavesOnceTheServerHasAnswered) {
 TEST_P(EndsTest, WhateverBefallsTheAnswerHeComesHome) {
   for (const Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
     SCOPED_TRACE(Engine::EnumName(mishap));
-    Server.Spoil("/battle/finish", mishap, 10);
+    Server.Spoil("/battle/finish", mishap, 1000);
     ASSERT_TRUE(FightUntilTheEnd(Outcome::Won));
     ASSERT_TRUE(TapOut({"Continue", "Retry", "OK"}));
     Server.Heal();

@@ -123,9 +123,12 @@ TEST_F(RetryBattleTest, AWinOutlastsALineThatIsAwayForLonger) {
     begin();
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > calls; }, 4000));
     Engine::Device().Reachability = Engine::Reachability::None;
-    Play(12);
+    Play(100);
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
-    Play(40);  // the server can't be reached yet
+    Server.Spoil("/playermodel/listPlayerModels", Samples::Mishap::Fails, 1000);
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game also asks for other things
+    Play(40);                                                      // the server can't be reached yet
+    EXPECT_FALSE(Reads("The connection was lost."));
     EXPECT_LE(Server.Count(path) - calls, 15);
     Server.Heal();
     ASSERT_TRUE(UntilEnd()) << Texts();
@@ -161,6 +164,17 @@ TEST_F(RetryBattleTest, WhoGivesItUpHasLostIt) {
   EXPECT_EQ(Has("gold"), gold);
   ASSERT_TRUE(Fight("campaign"));
   EXPECT_TRUE(End()->IsVictory);
+}
+
+TEST_F(RetryBattleTest, WhoGivesItUpPlaysOnThoughTheServerCantHearOfIt) {
+  BreakOff();
+  Server.Spoil("/battle/retry/confirm", Samples::Mishap::Fails, 1000);
+  ASSERT_TRUE(IsAsked("No"));
+  ASSERT_TRUE(IsAsked("OK"));  // a new start may help
+  ASSERT_TRUE(IsAsked("No"));
+  ASSERT_TRUE(GoHome());
+  Play(120);
+  EXPECT_TRUE(IsHome()) << Texts();
 }
 
 TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {

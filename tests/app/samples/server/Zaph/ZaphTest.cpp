@@ -117,7 +117,7 @@ TEST_F(ZaphTest, ADefeatInWhichSomethingWasAchievedIsADefeatLikeAnyOther) {
 
 TEST_F(ZaphTest, ABattleOverThatWasCountedButNotAnsweredIsReadAnew) {
   const Event crew = Crew();
-  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 10);
+  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 1000);
   ASSERT_TRUE(Fight("zaph"));
   Server.Heal();
   EXPECT_TRUE(App->FramesUntil([&] { return crew->Stages.at(0)->IsBeaten(); }));
