@@ -54,22 +54,16 @@ QuibPlatformFacade& QuibPlatformFacade::Instance(PlatformSetup platformSetup) {
 
 // ---- The end
 
-static PrioritizationQueue::RequestList Waiting() {
-  PrioritizationQueue::RequestList all;
-  for (const auto& [priority, list] : QuibPlatformFacade::Instance().Queue()) {
-    all.insert(all.end(), list.begin(), list.end());
-  }
-  return all;
-}
-
 // Who closes the game loses nothing that was on its way. What is asked for later isn't waited for: over a slow line the
-// game always asks for something.
+// game always asks for something. One that needs a new login or another attempt has left the queue, but whoever will
+// send it again holds it.
 static const Engine::LastStep _lastAnswers([]() -> Engine::LastStep::IsDone {
   if (!QuibPlatformFacade::Initialized()) return {};
-  return [last = Waiting()] {
-    const PrioritizationQueue::RequestList waiting = Waiting();
-    return std::ranges::find_first_of(waiting, last) == waiting.end();
-  };
+  std::vector<std::weak_ptr<Request>> last;
+  for (const auto& [priority, list] : QuibPlatformFacade::Instance().Queue()) {
+    last.insert(last.end(), list.begin(), list.end());
+  }
+  return [last] { return std::ranges::all_of(last, &std::weak_ptr<Request>::expired); };
 });
 
 }  // namespace Quib::Client

@@ -121,6 +121,18 @@ TEST_P(LastDeedsTest, IsThereAfterTheNextStart) {
 INSTANTIATE_TEST_SUITE_P(Deeds, LastDeedsTest, testing::ValuesIn(_deeds),
                          [](const auto& info) { return info.param.HeldBackBy; });
 
+using LastRequestTest = PlayedModes;
+
+TEST_F(LastRequestTest, IsAnsweredAlsoIfItNeedsANewLogin) {
+  The<CollectionFacade>()->UpdateCharacterFavoriteStatus("mend", true);
+  Server.EndLogins();
+  Engine::Application::Quit();
+  EXPECT_EQ(App->Run(), 0);
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_TRUE(The<CollectionFacade>()->IsCharacterFavorite("mend"));
+}
+
 // A screen that sends a change only in its OnHide, and doesn't think of this at all, can't be found so.
 TEST(HeldBackTest, WhoeverHearsThatThePlayerLeavesHasARowAbove) {
   constexpr const char* signs[] = {"OnApplicationLostFocus", "OnApplicationPaused", "::HandleFocus(", "::HandlePause("};
