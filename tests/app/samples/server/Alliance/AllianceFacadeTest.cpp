@@ -143,7 +143,9 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
 TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
   ASSERT_TRUE(Found());
   Server.Alter([](Client::TBase& answer) {
+    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&answer);
     auto* owned = dynamic_cast<Client::TListPlayerModelsResponse*>(&answer);
+    if (reply && reply->ModifiedPlayerModels.IsSet()) owned = &*reply->ModifiedPlayerModels;
     if (owned) owned->PlayerAllianceListResponse = Client::TListPlayerAllianceResponse();
   });
   const auto asked = [this] { return Server.Count("/alliance/getProfile"); };
@@ -151,6 +153,8 @@ TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
     const auto inventory = Locator().Resolve<InventoryFacade>();
     return Own()->IsPlayerInAlliance() && !inventory->GetItemsByType(EPlayerItemType::Alliance).empty();
   };
+  bool isAllReadAnew = false;  // for the answer to a mere question
+  Locator().Resolve<ClientServices>()->ChangesLost.Add([&isAllReadAnew] { isAllReadAnew = true; });
   Server.Spoil("/alliance/getProfile", Samples::Mishap::Fails);
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(Until([&] { return asked() == 1; }));
@@ -170,6 +174,7 @@ TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
   Server.Alter({});
   Play(125);
   EXPECT_LE(asked(), 4);
+  EXPECT_FALSE(isAllReadAnew);
   EXPECT_TRUE(isMember());
 }
 
