@@ -39,7 +39,8 @@ void Teller::LookAround() {
 
 void Teller::Look() {
   for (const Engine::Label* label : TargetFinder::Labels()) {
-    if (_read.insert(label->Text).second) _out << "  " << label->Text << std::endl;
+    const std::string text = label->PlainText();
+    if (_read.insert(text).second) _out << "  " << text << std::endl;
   }
 }
 
