@@ -28,7 +28,7 @@ void PlatformService::MakeRequest(const std::shared_ptr<Request>& request) {
   std::shared_ptr<IRequestExecutor> executor = _platformSetup.RequestExecutorFactory()->CreateExecutor();
   request->RequestState = ERequestState::AwaitingResponse;
   request->BasePath = _platformSetup.BasePath();
-  request->IsEngineTimeout = request->NeverLeft = false;  // of an earlier exchange
+  request->IsEngineTimeout = false;  // of an earlier exchange
   request->AskedAt = ++_events;
   executor->Prepare(request);
   executor->AddExecutorDoneListener(Engine::Bind<&PlatformService::RequestExecutorDone>(this));
@@ -136,8 +136,7 @@ void PlatformService::StoreError(Request& request, IRequestExecutor& executor, i
   if (code == ErrorResponse::HTTP_STATUS_CUSTOM_ERROR) LogRefusal(request, reason.get());
   const auto error = std::make_shared<ErrorResponse>(code, reason, request.Context);
   error->IsRepeat = request.WentUnanswered;
-  error->NeverLeft = request.NeverLeft && !request.WentUnanswered;
-  request.WentUnanswered |= error->MayBeDone() && !error->NeverLeft;
+  request.WentUnanswered |= error->MayBeDone();
   request.HandleErrorResponse(error);
   executor.Dispose();
 }

@@ -198,8 +198,9 @@ void QuibServiceFacade::Deliver(Request& request) {
 }
 
 void QuibServiceFacade::DeliverError(const std::shared_ptr<const ErrorResponse>& error, Request& request) {
-  const bool maySendAgain = !request.SendsOnce || (error->NeverLeft && !request.IsDispensable);
-  if (!maySendAgain && error->MayBeDone()) return request.OnErrorCallback(*error);
+  // Not even if it had no line: sent again, it would come after what the player does next. A battle might begin without
+  // the gadget that he has just put on.
+  if (request.SendsOnce && error->MayBeDone()) return request.OnErrorCallback(*error);
   for (const auto& handler : _errorHandlerList) {
     if (handler->CanHandle(*error)) return handler->Handle(*error, request);
   }

@@ -67,7 +67,6 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   int32_t Tag = 0;                    // the caller's group
   std::string BasePath;
   bool IsEngineTimeout = false;  // the transport has failed
-  bool NeverLeft = false;        // so early that the server can't have got the request
   std::map<std::string, std::string> Headers;
   void SetHeader(const std::string& name, const std::string& value);
   Engine::Any Context;  // the caller's; every reply carries it
@@ -79,7 +78,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   int32_t SubmissionCounter = 0;                // replies of its whole life, good or bad
   bool WentUnanswered = false;                  // an attempt since its last good reply got no answer
   bool SendsOnce = false;                       // nobody sends it again when the server may have acted on it
-  bool IsDispensable = false;                   // so, too, when there was no line
+  bool IsDispensable = false;                   // beside SendsOnce: it changes nothing that the player has
   std::shared_ptr<const Client::ParsedServiceResponse> ParsedResponse;
   std::shared_ptr<const Client::ErrorResponse> ErrorResponse;
   Engine::Callback<void(const Client::ErrorResponse&)> ErrorCallback;

@@ -31,8 +31,7 @@ struct ErrorResponse : IResponse {
   std::shared_ptr<const TCustomError> customError;  // of a refusal by the game's rules, else null
   Engine::Any Context;                              // the request's
   bool PlayerKnows = false;                         // the player has been told: nobody else shows the failure
-  bool IsRepeat = false;   // an earlier attempt got no answer: a refusal may only say that it has succeeded
-  bool NeverLeft = false;  // there was no line in any attempt
+  bool IsRepeat = false;  // an earlier attempt got no answer: a refusal may only say that it has succeeded
 };
 
 // An answer, with all that the call has changed for the player.

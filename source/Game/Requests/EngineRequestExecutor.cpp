@@ -87,7 +87,6 @@ void EngineRequestExecutor::ConnectionDone(double elapsed) {
   const std::string path = request->GetPath().substr(request->BasePath.size());
   const int64_t size = _webRequest->DownloadedBytes();
   request->IsEngineTimeout = IsLost();
-  request->NeverLeft = IsLost() && _webRequest->Reply().Sendings == 0;
   if (_webRequest->Reply().Sendings > 1) request->WentUnanswered = true;
   SetBusy(false);
   if (IsDone() && !IsError()) {

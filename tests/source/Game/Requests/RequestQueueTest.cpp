@@ -203,6 +203,14 @@ TEST_F(RequestQueueTest, WhatPaysIsNotSentAgainOnceTheServerMayHaveActed) {
     EXPECT_EQ(std::exchange(Heard, {}), Names{c.Heard});
     EXPECT_EQ(Server.Count() - before, c.Sent) << c.Heard;
   }
+  // Nor where it had no line for a moment: it would come after what was asked since.
+  Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
+  const auto unsent = Ask("a");
+  unsent->SendsOnce = true;
+  UntilHeard({"a 408"});
+  EXPECT_EQ(unsent->SubmissionCounter, 1);
+  Heard.clear();
+  Engine::WebRequest::Route("https://game.example", Server.Address());
   Facade.Setup(
       {"https://game.example", std::make_shared<EngineRequestExecutorFactory>(ExecutorType::WebClientExecutor)});
   Server.Serve("/player/v1/getPlayer", Page{.Then = LoopbackServer::Mishap::HangsUp});
@@ -212,47 +220,6 @@ TEST_F(RequestQueueTest, WhatPaysIsNotSentAgainOnceTheServerMayHaveActed) {
   Facade.Resume();
   UntilHeard({"a 306"});
   EXPECT_EQ(Server.Count() - before, 1);
-}
-
-// What has no line at first: the server can't have acted, unless an earlier attempt has reached it.
-TEST_F(RequestQueueTest, WhatPaysIsSentAgainIfItNeverReachedTheServer) {
-  struct SendsAgain : IErrorHandler {
-    bool CanHandle(const ErrorResponse&) const override { return true; }
-    void Handle(const ErrorResponse& error, Request& request) override {
-      if (request.SubmissionCounter > 1) return request.OnErrorCallback(error);
-      Engine::WebRequest::Route("https://game.example", Next);
-      QuibPlatformFacade::Instance().MakeRequest(request.shared_from_this());
-    }
-    std::string Next;  // where the second attempt leads
-  };
-  auto handler = std::make_unique<SendsAgain>();
-  std::string& next = handler->Next;
-  Facade.RegisterErrorHandler(std::move(handler));
-  const std::string nobody = "http://127.0.0.1:1", server = Server.Address();
-  const struct {
-    std::string First, Next;
-    bool SendsOnce, IsDispensable;
-    std::string Heard;
-  } cases[] = {{nobody, server, true, false, "a"},
-               {nobody, server, true, true, "408 never left"},
-               {nobody, nobody, true, false, "408 never left"},
-               {server, nobody, false, false, "408"}};
-  for (const auto& c : cases) {
-    Engine::WebRequest::Route("https://game.example", c.First);
-    next = c.Next;
-    if (c.First == server) Server.Let("a", {"", 500});
-    if (c.Heard == "a") Server.Let("a");
-    Facade.Suspend();
-    const auto request = Ask("a");
-    request->SendsOnce = c.SendsOnce;
-    request->IsDispensable = c.IsDispensable;
-    request->ErrorCallback = [&](const ErrorResponse& error) {
-      Heard.push_back(std::to_string(error.Code) + (error.NeverLeft ? " never left" : ""));
-    };
-    Facade.Resume();
-    Until([&] { return !Heard.empty(); });
-    EXPECT_EQ(std::exchange(Heard, {}), Names{c.Heard});
-  }
 }
 
 // ---- What comes with an answer

@@ -104,26 +104,6 @@ TEST_F(InPlayTest, AServerThatIsAwayForAMinuteIsToldAndThePlayerComesHomeAgain) 
   EXPECT_TRUE(GoHome());
 }
 
-TEST_F(InPlayTest, WhatHeTapsInATunnelIsDoneOnceTheLineIsBack) {
-  Play();
-  Tap("Letter");
-  Wait(1);
-  Tap("A present");
-  Wait(1);
-  Samples::SampleServer::Reach("http://127.0.0.1:1 ws://127.0.0.1:1");
-  Engine::Device().Reachability = Engine::Reachability::None;
-  Tap("Claim");
-  EXPECT_TRUE(UntilRead("There is no network.")) << Texts();
-  Play(10);
-  Samples::SampleServer::Reach(Server.Address());
-  Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
-  Tap("Retry");
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP") || Shows("ERROR"); }));
-  Wait(1);
-  EXPECT_TRUE(CanTap("Continue")) << Texts();
-  EXPECT_EQ(Server.Count("/inbox/claimPlayerInboxMessage"), 1);
-}
-
 TEST_F(InPlayTest, ANewStartTellsOneSilentServiceFromALostLine) {
   Play();
   Server.Spoil(Path, Mishap::Swallowed, 1'000'000);
