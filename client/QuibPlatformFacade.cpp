@@ -9,6 +9,18 @@
 
 namespace Quib::Client {
 
+// ---- The requests that are still to be answered
+
+// All that have been made and still have somebody who holds them.
+static std::vector<std::weak_ptr<Request>> _open;
+
+static void Remember(const Engine::Ref<Request>& request, ERequestQueueMode,
+                     QuibServiceFacade::RequestQueueUpdateAction action) {
+  if (action != QuibServiceFacade::RequestQueueUpdateAction::RequestQueued) return;
+  std::erase_if(_open, [](const auto& one) { return one.expired(); });
+  _open.push_back(request->weak_from_this());
+}
+
 // ---- The access token out of the answers to logins
 
 static void TakeOver(const TAccessToken& token) {
@@ -28,6 +40,7 @@ struct SocialLoginResponseHandler : TBaseResponseHandler<TSocialLoginResponse> {
 }  // namespace
 
 QuibPlatformFacade::QuibPlatformFacade() {
+  OnRequestQueueUpdated.Add(&Remember);
   RegisterResponseHandler(std::make_unique<AccessTokenBaseResponseHandler>());
   RegisterResponseHandler(std::make_unique<RegisterBaseResponseHandler>());
   RegisterResponseHandler(std::make_unique<SocialLoginResponseHandler>());
@@ -58,12 +71,7 @@ QuibPlatformFacade& QuibPlatformFacade::Instance(PlatformSetup platformSetup) {
 // game always asks for something. One that needs a new login or another attempt has left the queue, but whoever will
 // send it again holds it.
 static const Engine::LastStep _lastAnswers([]() -> Engine::LastStep::IsDone {
-  if (!QuibPlatformFacade::Initialized()) return {};
-  std::vector<std::weak_ptr<Request>> last;
-  for (const auto& [priority, list] : QuibPlatformFacade::Instance().Queue()) {
-    last.insert(last.end(), list.begin(), list.end());
-  }
-  return [last] { return std::ranges::all_of(last, &std::weak_ptr<Request>::expired); };
+  return [last = _open] { return std::ranges::all_of(last, &std::weak_ptr<Request>::expired); };
 });
 
 }  // namespace Quib::Client

@@ -121,16 +121,29 @@ TEST_P(LastDeedsTest, IsThereAfterTheNextStart) {
 INSTANTIATE_TEST_SUITE_P(Deeds, LastDeedsTest, testing::ValuesIn(_deeds),
                          [](const auto& info) { return info.param.HeldBackBy; });
 
-using LastRequestTest = PlayedModes;
+struct LastRequestTest : PlayedModes {
+  static constexpr const char* Path = "/player/profile/addFavoriteCharacter";
+  void Send() { The<CollectionFacade>()->UpdateCharacterFavoriteStatus("mend", true); }
+  bool HasCountedAfterTheNextStart() {
+    Engine::Application::Quit();
+    EXPECT_EQ(App->Run(), 0);
+    Start();
+    return GoHome() && The<CollectionFacade>()->IsCharacterFavorite("mend");
+  }
+};
 
 TEST_F(LastRequestTest, IsAnsweredAlsoIfItNeedsANewLogin) {
-  The<CollectionFacade>()->UpdateCharacterFavoriteStatus("mend", true);
+  Send();
   Server.EndLogins();
-  Engine::Application::Quit();
-  EXPECT_EQ(App->Run(), 0);
-  Start();
-  ASSERT_TRUE(GoHome());
-  EXPECT_TRUE(The<CollectionFacade>()->IsCharacterFavorite("mend"));
+  EXPECT_TRUE(HasCountedAfterTheNextStart());
+}
+
+TEST_F(LastRequestTest, IsAnsweredAlsoIfItWaitsForAnotherAttempt) {
+  Server.Spoil(Path, Samples::Mishap::Fails);
+  Send();
+  ASSERT_TRUE(UntilAnswered());
+  EXPECT_EQ(Server.Count(Path), 1);
+  EXPECT_TRUE(HasCountedAfterTheNextStart());
 }
 
 // A screen that sends a change only in its OnHide, and doesn't think of this at all, can't be found so.
