@@ -86,6 +86,7 @@ void RetryBattleFacade::GoOn() {  // after a failure, the error's popup leads ho
 }
 
 void RetryBattleFacade::StartStrategy(const Client::TBattleParameters& parameters) {
+  if (!_initializeHome) return;  // the start has failed meanwhile
   _retryBattleStrategy = BaseRetryBattleStrategy::Make(parameters, *_battle);
   if (!_retryBattleStrategy) return GoHome();  // battles of this mode can't be resumed
   _retryBattleStrategy->Initialize();

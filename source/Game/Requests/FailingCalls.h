@@ -20,7 +20,7 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   // If this call is given up, a battle was won in vain, or can't go on. So it is sent again for a minute, however often it
   // fails; then the game begins anew, which leads back to battles in the arena and in wars.
   static bool DecidesBattle(const Client::Request& request);
-  // Such a call is being sent again. Told of a lost line meanwhile, the player would begin anew and lose that battle.
+  // Such a call has its minute. Told of a lost line meanwhile, the player would begin anew and lose that battle.
   bool IsBattleOpen() const;
   // For how many seconds nothing may come until it counts as failed; 0: as long as any call may take. Others wait behind
   // it. It gets more with each attempt, and where the server is slow with all calls.
@@ -32,6 +32,7 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   FailingCalls();
   using Action = Client::QuibServiceFacade::RequestQueueUpdateAction;
   void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action);
+  void HandleReply();
   double LongestSilence() const;  // before an answer of the last minutes
 
   struct Failures {                   // in a row
@@ -43,7 +44,10 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   std::map<std::string, Failures> _failures;   // by path
   Engine::Ref<const Client::Request> _battle;  // the last call that decides one and has failed
   int32_t _start = 0;
-  double _answeredAt = 0;  // real seconds; any call
+  double _answeredAt = 0;  // real seconds, as all times here; any call
+  // The last reply to any call, or failure, and the first one after the player was away or without a network: from then
+  // on a battle has its minute anew.
+  double _repliedAt = 0, _backAt = 0;
   struct Answer {
     double CameAt, Silence;  // real seconds
   };

@@ -6,12 +6,15 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
+#include "protocol/battle_finish.h"
+#include "protocol/endpoints/battle.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Common/Localization/LanguageConfig.h"
 #include "source/Common/Localization/LocEmptyImpl.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
+#include "source/Game/Services/CallRules.h"
 #include "tests/support/GameServer.h"
 
 namespace Quib::Client {
@@ -123,6 +126,27 @@ TEST_F(RetryTest, AServiceThatRefusesIsThere) {
   App.Frames(1000);
   failing.Add(*request);
   EXPECT_FALSE(failing.IsHopeless(*request));
+}
+
+// It waits behind calls that fail or are slow, too.
+TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
+  FailingCalls& failing = FailingCalls::Instance();
+  Answer({""});
+  const auto end = MakeCall<BattleFinish>(std::make_shared<const TBattleResult>());
+  for (end->SubmissionCounter = 1; end->SubmissionCounter <= 3; ++end->SubmissionCounter) {
+    for (int32_t other = 0; other < 2; ++other) {
+      App.Frames(50, 1);
+      Ask("a");
+      UntilHeard(Names(Heard.size() + 1, "a"));
+    }
+    failing.Add(*end);
+  }
+  EXPECT_TRUE(failing.IsHopeless(*end));
+  EXPECT_FALSE(failing.IsBattleOpen());
+  const auto next = MakeCall<BattleFinish>(std::make_shared<const TBattleResult>());
+  next->SubmissionCounter = 3;
+  failing.Add(*next);
+  EXPECT_TRUE(!failing.IsHopeless(*next) && failing.IsBattleOpen());
 }
 
 TEST_F(RetryTest, WhoeverWaitsForThePlayerGoesOnWhenHeHasClosedThePopup) {

@@ -141,6 +141,33 @@ TEST_F(RetryBattleTest, AWinOutlastsALineThatIsAwayForLonger) {
   EXPECT_EQ(Has("gold"), gold + 600);
 }
 
+// He would wait at the end screen until it can.
+TEST_F(RetryBattleTest, WhoseWinTheServerCantTakeWithoutANewLoginIsTold) {
+  const int32_t calls = Server.Count("/battle/finish");
+  Server.Spoil("/battle/finish", Samples::Mishap::Fails);
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > calls; }));
+  Server.EndLogins();
+  Server.Spoil("/authentication/", Samples::Mishap::Fails, 1000);
+  Play(50);
+  EXPECT_FALSE(Shows("ERROR"));
+  Play(30);
+  EXPECT_TRUE(Shows("ERROR")) << Texts();
+  Server.Heal();
+  EXPECT_TRUE(GoHome());
+}
+
+TEST_F(RetryBattleTest, ItDoesNotGoOnBehindAFailedStart) {
+  BreakOff();
+  Server.HoldBack("/battle/retry/confirm", 300);
+  ASSERT_TRUE(IsAsked("Yes"));
+  Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{
+      .Behaviour = EErrorBehaviour::CriticalError, .Service = EServiceErrorGroup::Inbox, .Code = 7});
+  EXPECT_TRUE(UntilAnswered());
+  App->Frames(100);
+  EXPECT_TRUE(Shows("LOADING_ERROR") && State() == GameState::GameLoading);
+}
+
 // The start has loaded nothing of it, because it led to the battle.
 TEST_F(RetryBattleTest, TheTownLoadsOnTheWayHome) {
   BreakOff();
