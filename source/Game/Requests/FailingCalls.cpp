@@ -7,7 +7,6 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_retry.h"
 #include "protocol/endpoints/battle.h"
-#include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Services/ClientServices.h"
 
@@ -20,19 +19,11 @@ FailingCalls::FailingCalls() {
 }
 
 void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
-  if (action == Action::RequestDequeuedError || action == Action::RequestDequeuedSuccess) HandleReply();
   const bool isRefused = action == Action::RequestDequeuedError &&
                          request->ErrorResponse->Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR;
   if (!isRefused && action != Action::RequestDequeuedSuccess) return;
   _failures.erase(request->GetPath());
   _answeredAt = Engine::Time::Real();
-}
-
-void FailingCalls::HandleReply() {
-  static constexpr double longest = 70;  // seconds; while calls wait for each other, one of them ends sooner
-  const double now = Engine::Time::Real();
-  if (now - _repliedAt > longest) _backAt = now;
-  if (ConnectionStatus::HasConnection()) _repliedAt = now;
 }
 
 bool FailingCalls::DecidesBattle(const Client::Request& request) {
@@ -41,37 +32,40 @@ bool FailingCalls::DecidesBattle(const Client::Request& request) {
 }
 
 void FailingCalls::Add(const Client::Request& request) {
-  static constexpr double memory = 600;  // seconds
+  static constexpr double memory = 600, longestAttempt = 40;  // seconds
   Failures& failures = _failures[request.GetPath()];
-  const double now = Engine::Time::Real();
-  const bool isOtherBattle = DecidesBattle(request) && _battle != Engine::Ref(request);
-  if (now - failures.LastAt > memory) {
+  const double now = Engine::Time::Real(), pause = now - failures.LastAt;
+  const bool isBattle = DecidesBattle(request);
+  const bool isOtherBattle = isBattle && std::exchange(_battle, request) != Engine::Ref(request);
+  if (pause > memory) {
     // Some services are asked more seldom than that. If others have answered since, this one is down.
     const bool isServiceDown = failures.Latest > 0 && failures.LastAt < _answeredAt;
     failures = {.IsServiceDown = isServiceDown, .Start = _start, .FirstAt = now};
   } else if (failures.Latest == 0 || failures.Start != _start || isOtherBattle) {
     failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start, .FirstAt = now};
+  } else if (isBattle && pause > longestAttempt) {
+    failures.FirstAt += pause - longestAttempt;  // while the player was away, or without a network, nothing was tried
   }
   ++failures.Latest;
   failures.LastAt = now;
-  if (DecidesBattle(request)) _battle = request;
 }
+
+static constexpr double _battleTime = 60;  // seconds
 
 bool FailingCalls::IsHopeless(const Client::Request& request) const {
   static constexpr int32_t enough = 3;
   const auto known = _failures.find(request.GetPath());
   if (known == _failures.end() || known->second.Start != _start) return false;
   const Failures& failures = known->second;
-  if (DecidesBattle(request)) {
-    return failures.LastAt - std::max(failures.FirstAt, _backAt) >= 60 && request.SubmissionCounter >= enough;
-  }
-  return failures.LastAt - failures.FirstAt >= 10 ||
+  const double seconds = failures.LastAt - failures.FirstAt;
+  if (DecidesBattle(request)) return seconds >= _battleTime && request.SubmissionCounter >= enough;
+  return seconds >= 10 ||
          ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Earlier + failures.Latest >= enough);
 }
 
 bool FailingCalls::IsBattleOpen() const {
   const auto known = _battle ? _failures.find(_battle->GetPath()) : _failures.end();
-  return known != _failures.end() && Engine::Time::Real() - std::max(known->second.FirstAt, _backAt) < 60;
+  return known != _failures.end() && Engine::Time::Real() - known->second.FirstAt < _battleTime;
 }
 
 // A slow server may still be at the first call. What only asks may come twice, and so may what each start tells. All else

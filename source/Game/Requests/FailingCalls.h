@@ -32,7 +32,6 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   FailingCalls();
   using Action = Client::QuibServiceFacade::RequestQueueUpdateAction;
   void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action);
-  void HandleReply();
   double LongestSilence() const;  // before an answer of the last minutes
 
   struct Failures {                   // in a row
@@ -44,10 +43,7 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   std::map<std::string, Failures> _failures;   // by path
   Engine::Ref<const Client::Request> _battle;  // the last call that decides one and has failed
   int32_t _start = 0;
-  double _answeredAt = 0;  // real seconds, as all times here; any call
-  // The last reply to any call, or failure, and the first one after the player was away or without a network: from then
-  // on a battle has its minute anew.
-  double _repliedAt = 0, _backAt = 0;
+  double _answeredAt = 0;  // real seconds; any call
   struct Answer {
     double CameAt, Silence;  // real seconds
   };

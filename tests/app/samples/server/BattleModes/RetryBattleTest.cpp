@@ -117,28 +117,31 @@ TEST_F(RetryBattleTest, WhoCantEndTwoBattlesOfAnEveningIsLedBackEachTime) {
 
 TEST_F(RetryBattleTest, AWinOutlastsALineThatIsAwayForLonger) {
   const int32_t gold = Has("gold");
-  const auto isAwayDuring = [this](const char* path, auto&& begin) {
+  const auto isAwayDuring = [this](const char* path, double withoutNetwork, double withoutServer, auto&& begin) {
     const int32_t calls = Server.Count(path);
     Server.Spoil(path, Samples::Mishap::Fails, 1000);
     begin();
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > calls; }, 4000));
     Engine::Device().Reachability = Engine::Reachability::None;
-    Play(100);
+    Play(withoutNetwork);
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
     Server.Spoil("/playermodel/listPlayerModels", Samples::Mishap::Fails, 1000);
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game also asks for other things
-    Play(40);                                                      // the server can't be reached yet
+    Play(withoutServer);
     EXPECT_FALSE(Reads("The connection was lost."));
     EXPECT_LE(Server.Count(path) - calls, 15);
     Server.Heal();
     ASSERT_TRUE(UntilEnd()) << Texts();
   };
-  isAwayDuring("/battle/finish", [] { ModePlayer::Begin("campaign"); });
+  isAwayDuring("/battle/finish", 0, 50, [] { ModePlayer::Begin("campaign"); });
   EXPECT_EQ(Has("gold"), gold + 300);
   ASSERT_TRUE(GoHome()) << Texts();
-  BreakOff();
-  isAwayDuring("/battle/retry/confirm", [this] { EXPECT_TRUE(IsAsked("Yes")); });
+  isAwayDuring("/battle/finish", 100, 15, [] { ModePlayer::Begin("campaign"); });
   EXPECT_EQ(Has("gold"), gold + 600);
+  ASSERT_TRUE(GoHome()) << Texts();
+  BreakOff();
+  isAwayDuring("/battle/retry/confirm", 100, 15, [this] { EXPECT_TRUE(IsAsked("Yes")); });
+  EXPECT_EQ(Has("gold"), gold + 900);
 }
 
 // He would wait at the end screen until it can.
