@@ -78,7 +78,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   int32_t SubmissionCounter = 0;                // replies of its whole life, good or bad
   bool WentUnanswered = false;                  // an attempt since its last good reply got no answer
   bool SendsOnce = false;                       // nobody sends it again when the server may have acted on it
-  bool IsDispensable = false;                   // beside SendsOnce: it changes nothing that the player has
+  bool ChangesNothing = false;                  // beside SendsOnce: whatever became of it, the player has the same
   std::shared_ptr<const Client::ParsedServiceResponse> ParsedResponse;
   std::shared_ptr<const Client::ErrorResponse> ErrorResponse;
   Engine::Callback<void(const Client::ErrorResponse&)> ErrorCallback;

@@ -152,7 +152,7 @@ void AllianceServiceOnline::AskIfKicked(Id allianceId, Id playerId, Done kicked)
   Client::TGetAllianceProfileRequest request;
   request.AllianceId = allianceId;
   Call<Client::GetAllianceProfile>(
-      request, {.Priority = RequestQueue::Low, .SendsOnce = true, .IsDispensable = true},
+      request, {.Priority = RequestQueue::Low, .SendsOnce = true, .ChangesNothing = true},
       [kicked, playerId](const Client::TGetAllianceProfileResponse& answer) {
         const std::vector<Client::TAlliancePlayer>& players = answer.SharedAlliance->Players;
         if (!players.empty() && std::ranges::find(players, playerId, &Client::TAlliancePlayer::Id) == players.end()) {

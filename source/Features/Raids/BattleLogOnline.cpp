@@ -140,7 +140,7 @@ Engine::Routine BattleLogOnline::SimulateAndLogBattle(std::shared_ptr<Battle::Ba
   log.PlayerId = playerId;
   log.FileData = replay.CompressedArray;
   // Sent only once: if it is lost, nothing is missing for the player.
-  Call<UploadClientBattleLog>(log, {.SendsOnce = true, .IsDispensable = true});
+  Call<UploadClientBattleLog>(log, {.SendsOnce = true, .ChangesNothing = true});
   const std::string name = Engine::Format("client_battle_log_{0}_{1}_{2}.txt", playerId, replay.VadovModelSeed,
                                           int64_t(Engine::Time::Utc().UnixSeconds()));
   FileIO::WriteAllTextWithDirectory(Engine::Files::Inside(Engine::Device().DataFolder + "/invalid_battle", name),

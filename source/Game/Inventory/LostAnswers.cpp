@@ -79,7 +79,7 @@ GIItemDropEntity::List LostAnswers::Brought(const Client::ErrorResponse& error) 
 void LostAnswers::HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
   static constexpr float aWhile = 60;  // seconds
   if (action != Action::RequestDequeuedError || !request->SendsOnce || !request->ErrorResponse->MayBeDone()) return;
-  if (request->IsDispensable) return;  // it changes nothing that he has
+  if (request->ChangesNothing) return;
   BeginAnew();
   EventProxy::StopCoroutine(_nextReading);
   _nextReading =

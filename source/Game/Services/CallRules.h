@@ -24,7 +24,7 @@ struct CallRules {
   bool TellsOnce = false;       // for what the game asks again and again: told anew only after an answer has come
   bool IsUnrestricted = false;  // waits for no other call
   bool SendsOnce = false;       // for calls that pay: never sent again if the server may have acted already
-  bool IsDispensable = false;   // for one that is sent once, but changes nothing that the player has
+  bool ChangesNothing = false;  // for one that is sent once, but doesn't pay: whatever became of it, he has the same
   // So the server refuses a repetition if it has acted already, and only its answer was lost: no failure to tell.
   std::optional<Client::TECustomErrorType> DoneBy;
 };

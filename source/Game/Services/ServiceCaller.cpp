@@ -23,7 +23,7 @@ void ServiceCaller::TellOfLostChanges() { _parent.ChangesLost.Raise(); }
 void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
                          const CallRules& rules, FailureListener failed, std::source_location caller) {
   call->SendsOnce = rules.SendsOnce;
-  call->IsDispensable = rules.IsDispensable;
+  call->ChangesNothing = rules.ChangesNothing;
   call->ErrorCallback = Engine::Bind(this, [this, &call = *call, record = std::move(record), rules,
                                             failed = std::move(failed), caller](Client::ErrorResponse error) {
     if (rules.SendsOnce && error.MayBeDone()) error.Code = ServiceErrorFactory::LostAnswer;
