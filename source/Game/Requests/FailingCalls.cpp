@@ -32,40 +32,39 @@ bool FailingCalls::DecidesBattle(const Client::Request& request) {
 }
 
 void FailingCalls::Add(const Client::Request& request) {
-  static constexpr double memory = 600, longestAttempt = 40;  // seconds
+  static constexpr double memory = 600, mostCounted = 40;  // seconds
+  const double now = Engine::Time::Real(), pause = now - std::exchange(_failedAt, now);
+  if (DecidesBattle(request) && std::exchange(_battle, request) != Engine::Ref(request)) {
+    _battleFailsSince = now;
+  } else if (pause > mostCounted) {
+    _battleFailsSince += pause - mostCounted;  // most of it the player was away, or without a network
+  }
   Failures& failures = _failures[request.GetPath()];
-  const double now = Engine::Time::Real(), pause = now - failures.LastAt;
-  const bool isBattle = DecidesBattle(request);
-  const bool isOtherBattle = isBattle && std::exchange(_battle, request) != Engine::Ref(request);
-  if (pause > memory) {
+  if (now - failures.LastAt > memory) {
     // Some services are asked more seldom than that. If others have answered since, this one is down.
     const bool isServiceDown = failures.Latest > 0 && failures.LastAt < _answeredAt;
     failures = {.IsServiceDown = isServiceDown, .Start = _start, .FirstAt = now};
-  } else if (failures.Latest == 0 || failures.Start != _start || isOtherBattle) {
+  } else if (failures.Latest == 0 || failures.Start != _start) {
     failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start, .FirstAt = now};
-  } else if (isBattle && pause > longestAttempt) {
-    failures.FirstAt += pause - longestAttempt;  // while the player was away, or without a network, nothing was tried
   }
   ++failures.Latest;
   failures.LastAt = now;
 }
 
-static constexpr double _battleTime = 60;  // seconds
+bool FailingCalls::IsBattleOpen() const {
+  static constexpr double longest = 60;  // seconds
+  return _battle && Engine::Time::Real() - _battleFailsSince < longest;
+}
 
 bool FailingCalls::IsHopeless(const Client::Request& request) const {
   static constexpr int32_t enough = 3;
+  static constexpr double longEnough = 10;  // seconds
+  if (DecidesBattle(request)) return request.SubmissionCounter >= enough && !IsBattleOpen();
   const auto known = _failures.find(request.GetPath());
   if (known == _failures.end() || known->second.Start != _start) return false;
   const Failures& failures = known->second;
-  const double seconds = failures.LastAt - failures.FirstAt;
-  if (DecidesBattle(request)) return seconds >= _battleTime && request.SubmissionCounter >= enough;
-  return seconds >= 10 ||
+  return failures.LastAt - failures.FirstAt >= longEnough ||
          ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Earlier + failures.Latest >= enough);
-}
-
-bool FailingCalls::IsBattleOpen() const {
-  const auto known = _battle ? _failures.find(_battle->GetPath()) : _failures.end();
-  return known != _failures.end() && Engine::Time::Real() - known->second.FirstAt < _battleTime;
 }
 
 // A slow server may still be at the first call. What only asks may come twice, and so may what each start tells. All else

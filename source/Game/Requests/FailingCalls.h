@@ -18,7 +18,7 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   // Neither further attempts nor a new start have helped; or attempts for so long that a new start wouldn't.
   bool IsHopeless(const Client::Request& request) const;
   // If this call is given up, a battle was won in vain, or can't go on. So it is sent again for a minute, however often it
-  // fails; then the game begins anew, which leads back to battles in the arena and in wars.
+  // fails. Then he is told of a lost line; a new start leads back to battles in the arena and in wars.
   static bool DecidesBattle(const Client::Request& request);
   // Such a call has its minute. Told of a lost line meanwhile, the player would begin anew and lose that battle.
   bool IsBattleOpen() const;
@@ -41,9 +41,10 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
     double FirstAt = 0, LastAt = 0;  // since `Start`; real seconds
   };
   std::map<std::string, Failures> _failures;   // by path
-  Engine::Ref<const Client::Request> _battle;  // the last call that decides one and has failed
+  Engine::Ref<const Client::Request> _battle;  // the last call that decides one and has failed, while it is under way
+  double _battleFailsSince = 0;                // real seconds, as all times here
   int32_t _start = 0;
-  double _answeredAt = 0;  // real seconds; any call
+  double _answeredAt = 0, _failedAt = 0;  // any call
   struct Answer {
     double CameAt, Silence;  // real seconds
   };

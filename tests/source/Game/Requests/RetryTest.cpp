@@ -128,7 +128,7 @@ TEST_F(RetryTest, AServiceThatRefusesIsThere) {
   EXPECT_FALSE(failing.IsHopeless(*request));
 }
 
-// It waits behind calls that fail or are slow, too.
+// However seldom its turn comes: other calls before it are slow or fail.
 TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
   FailingCalls& failing = FailingCalls::Instance();
   Answer({""});
@@ -147,6 +147,9 @@ TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
   next->SubmissionCounter = 3;
   failing.Add(*next);
   EXPECT_TRUE(!failing.IsHopeless(*next) && failing.IsBattleOpen());
+  App.Frames(100, 1);  // in a tunnel
+  failing.Add(*Ask("a"));
+  EXPECT_TRUE(failing.IsBattleOpen());
 }
 
 TEST_F(RetryTest, WhoeverWaitsForThePlayerGoesOnWhenHeHasClosedThePopup) {

@@ -153,7 +153,7 @@ TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
     const auto inventory = Locator().Resolve<InventoryFacade>();
     return Own()->IsPlayerInAlliance() && !inventory->GetItemsByType(EPlayerItemType::Alliance).empty();
   };
-  bool isAllReadAnew = false;  // for the answer to a mere question
+  bool isAllReadAnew = false;  // as after the lost answer to a call that acts
   Locator().Resolve<ClientServices>()->ChangesLost.Add([&isAllReadAnew] { isAllReadAnew = true; });
   Server.Spoil("/alliance/getProfile", Samples::Mishap::Fails);
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});

@@ -162,10 +162,11 @@ TEST_F(RetryBattleTest, WhoseWinTheServerCantTakeWithoutANewLoginIsTold) {
 
 TEST_F(RetryBattleTest, ItDoesNotGoOnBehindAFailedStart) {
   BreakOff();
-  Server.HoldBack("/battle/retry/confirm", 300);
+  Server.HoldBack("/battle/retry/confirm", 30'000);
   ASSERT_TRUE(IsAsked("Yes"));
   Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{
       .Behaviour = EErrorBehaviour::CriticalError, .Service = EServiceErrorGroup::Inbox, .Code = 7});
+  Server.HoldBack("/battle/retry/confirm", 0);
   EXPECT_TRUE(UntilAnswered());
   App->Frames(100);
   EXPECT_TRUE(Shows("LOADING_ERROR") && State() == GameState::GameLoading);

@@ -142,6 +142,7 @@ TEST_F(LastRequestTest, IsAnsweredAlsoIfItWaitsForAnotherAttempt) {
   Server.Spoil(Path, Samples::Mishap::Fails);
   Send();
   ASSERT_TRUE(UntilAnswered());
+  Play(0.8);  // of the second until the next one
   EXPECT_EQ(Server.Count(Path), 1);
   EXPECT_TRUE(HasCountedAfterTheNextStart());
 }

@@ -168,7 +168,7 @@ TEST_F(MishapTest, HomeDoesNotBeginBehindAFailedStart) {
   Morvent::MessageRouter::AddListener<LoadingStepFinishedMessage>([&isLoaded](const auto& message) {
     isLoaded |= dynamic_cast<const PreloadScenes*>(message.Step.Get()) != nullptr;
   });
-  for (int32_t frame = 0; frame < 5000 && !isLoaded; ++frame) {  // FramesUntil would wait for the answer
+  for (int32_t frame = 0; frame < 50'000 && !isLoaded; ++frame) {  // FramesUntil would wait for the answer
     usleep(500);
     App->Frame();
   }
