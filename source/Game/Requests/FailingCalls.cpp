@@ -37,7 +37,7 @@ void FailingCalls::Add(const Client::Request& request) {
   if (DecidesBattle(request) && std::exchange(_battle, request) != Engine::Ref(request)) {
     _battleFailsSince = now;
   } else if (pause > mostCounted) {
-    _battleFailsSince += pause - mostCounted;  // most of it the player was away, or without a network
+    _battleFailsSince += pause - mostCounted;  // he was away or without a network, or one attempt was silent
   }
   Failures& failures = _failures[request.GetPath()];
   if (now - failures.LastAt > memory) {
