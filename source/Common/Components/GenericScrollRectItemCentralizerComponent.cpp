@@ -81,6 +81,7 @@ void ScrollRectItemCentralizer::GlideTo(Engine::Vector3 target) {
 
 void ScrollRectItemCentralizer::HandleLateFrame() {
   if (!_autoMoveScroll || !_targetPosition || !ScrollItems || !ScrollItems->Content) return;
+  if (Engine::Time::Delta() <= 0) return;  // standing still would count as an end of the list
   const auto isNear = [](Engine::Vector3 a, Engine::Vector3 b) { return (a - b).Length() < 0.316f; };
   Engine::SceneObject& content = ScrollItems->Content->Owner();
   const Engine::Vector3 place = content.LocalPosition();
