@@ -28,6 +28,7 @@ struct View {
   std::unique_ptr<FineEdges> Edges;  // where SDL draws by itself
   bool IsLost = true;                // what it showed
   bool IsMinimized = false;
+  bool IsClosed = false;  // the player has left
 };
 std::unique_ptr<View> _view;
 
@@ -93,6 +94,7 @@ void TakeSize(int32_t width, int32_t height) {
 }
 
 void TakeWindow(const SDL_WindowEvent& event) {
+  if (_view->IsClosed) return;  // a maximised window that is hidden is told to be restored
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       _view->IsLost = true;
@@ -293,7 +295,7 @@ void Show() {
 // The player has left: whatever is still to be sent, he sees and hears no more of it.
 LastStep::IsDone Hide() {
   if (!_view) return {};
-  _view->IsMinimized = true;
+  _view->IsMinimized = _view->IsClosed = true;
   SDL_HideWindow(_view->Window.get());
   Speaker::SetSilent(true);
   return {};

@@ -181,6 +181,8 @@ TEST_P(EndedTest, AGameThatEndsIsToldAndNoLongerSeen) {
     raise(GetParam());
   }
   EXPECT_EQ(App.Run(), 0);
+  SendWindow(SDL_WINDOWEVENT_RESTORED);  // so SDL tells that a maximised window was hidden
+  App.Frame();
   EXPECT_EQ(listener.Heard, "fP");
   EXPECT_TRUE(SDL_GetWindowFlags(Window) & SDL_WINDOW_HIDDEN);
 }
