@@ -14,7 +14,7 @@ The game as players get it. Without a display it tells what a player would read,
 
 static int Play(const Quib::Arguments& arguments) {
   const std::string player = arguments.Options.at("--player");
-  if (!Quib::TakeFolder(player)) {
+  if (!Quib::TakeFolder(player, 3)) {  // a game that was just closed may still send what was done last
     throw Engine::ArgumentError("Somebody plays with " + player + " already. Another player needs --player FOLDER.");
   }
   Quib::ShippedGame game({.Player = player, .Server = arguments.Options.at("--server")});

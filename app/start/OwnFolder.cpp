@@ -4,19 +4,27 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <filesystem>
+#include <thread>
 
 #include "engine/files/Files.h"
 
 namespace Quib {
 
-bool TakeFolder(const std::string& path) {
+bool TakeFolder(const std::string& path, int32_t seconds) {
   std::error_code ignored;  // whoever writes there says what is wrong with the folder
   std::filesystem::create_directories(path, ignored);
   const int handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);  // stays open as long as the program runs
-  if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0) return true;
-  close(handle);
-  return false;
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
+  while (handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) != 0) {
+    if (std::chrono::steady_clock::now() >= end) {
+      close(handle);
+      return false;
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  }
+  return true;
 }
 
 std::string TakeFreeFolder(const std::string& path) {

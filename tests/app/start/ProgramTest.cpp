@@ -1,6 +1,10 @@
 #include "app/start/Program.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/file.h>
+
+#include <thread>
 
 #include "app/start/OwnFolder.h"
 #include "engine/core/Error.h"
@@ -65,6 +69,17 @@ TEST(OwnFolderTest, NoTwoProgramsHaveTheSame) {
   EmptyFolder(path);
   EXPECT_FALSE(Engine::Files::Exists(path + "/device"));
   EXPECT_FALSE(TakeFolder(path));
+}
+
+TEST(OwnFolderTest, WhoeverIsAboutToEndIsWaitedFor) {
+  const TestFolder folder;
+  const int other = open(folder.Path.c_str(), O_RDONLY | O_CLOEXEC);
+  ASSERT_EQ(flock(other, LOCK_EX), 0);
+  std::jthread ending([other] {
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    close(other);
+  });
+  EXPECT_TRUE(TakeFolder(folder.Path, 60));
 }
 
 }  // namespace
