@@ -181,7 +181,7 @@ bool Application::FramesUntil(std::function<bool()> holds, int32_t most, float s
   return holds();
 }
 
-int Application::Run() {
+int Application::Run(int32_t lastSeconds) {
   if (!_isStarted) Start();
   auto last = std::chrono::steady_clock::now();
   const auto playFrame = [&] {
@@ -197,7 +197,7 @@ int Application::Run() {
   SetPause(true);
   const auto isOpen = [](const LastStep::IsDone& isDone) { return !isDone(); };
   const auto steps = LastStep::RunAll();
-  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(2);
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(lastSeconds);
   while (std::ranges::any_of(steps, isOpen) && std::chrono::steady_clock::now() < end) playFrame();
   return _status;
 }

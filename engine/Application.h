@@ -32,8 +32,8 @@ struct Application {
   // has ended for 10 real seconds.
   bool FramesUntil(std::function<bool()> holds, int32_t most = 1000, float seconds = 0.02f);
   // Real time until Quit, whose status it returns. What the player did last still reaches the server: focus and pause
-  // are told, then come the last steps.
-  int Run();
+  // are told, then come the last steps, for `lastSeconds` at most.
+  int Run(int32_t lastSeconds = 2);
   static Application& Running();  // none: InvalidOperationError
   static void Quit(int status = 0);
   static void SetFocus(bool hasFocus);  // by the window or a test; handlers run only on a real change,

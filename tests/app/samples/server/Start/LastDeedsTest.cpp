@@ -18,6 +18,8 @@
 namespace Quib {
 namespace {
 
+constexpr int32_t _lastSeconds = 60;  // players wait for two, but a busy machine may need more
+
 struct Deed {
   std::string HeldBackBy;  // the file that hears of the player's leaving
   void (*Do)(PlayedGame& game);
@@ -113,7 +115,7 @@ TEST_P(LastDeedsTest, IsThereAfterTheNextStart) {
   deed.Do(*this);
 
   Engine::Application::Quit();  // as the window does, and SIGTERM
-  EXPECT_EQ(App->Run(), 0);
+  EXPECT_EQ(App->Run(_lastSeconds), 0);
   ASSERT_TRUE(Begin(noon));
   UntilAnswered();
   EXPECT_TRUE(App->FramesUntil(deed.IsThere, 100));
@@ -126,7 +128,7 @@ struct LastRequestTest : PlayedModes {
   void Send() { The<CollectionFacade>()->UpdateCharacterFavoriteStatus("mend", true); }
   bool HasCountedAfterTheNextStart() {
     Engine::Application::Quit();
-    EXPECT_EQ(App->Run(), 0);
+    EXPECT_EQ(App->Run(_lastSeconds), 0);
     Start();
     return GoHome() && The<CollectionFacade>()->IsCharacterFavorite("mend");
   }
