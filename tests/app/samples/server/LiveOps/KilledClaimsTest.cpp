@@ -47,7 +47,7 @@ TEST_F(KilledClaimsTest, HeHasEachDayOnce) {
     EXPECT_FALSE(Calendars()->HasCalendarsWithClaimableRewards()) << kill;
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
     // The gold comes from two calendars.
-    gold += std::array{100, 200, 0}[size_t(kill % 3)] + (kill == 2 ? 1250 : kill == 8 ? 12'500 : 0);
+    gold += std::array{100, 200, 0, 0, 300, 0, 0}[size_t(kill % 7)] + (kill == 2 ? 1250 : kill == 8 ? 12'500 : 0);
     EXPECT_EQ(ServersAmounts(Server).at("gold"), gold) << kill;
     App.reset();
   }
