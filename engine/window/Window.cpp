@@ -94,7 +94,7 @@ void TakeSize(int32_t width, int32_t height) {
 }
 
 void TakeWindow(const SDL_WindowEvent& event) {
-  if (_view->IsClosed) return;  // a maximised window that is hidden is told to be restored
+  if (_view->IsClosed) return;  // SDL calls a maximised window "restored" when it hides it
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       _view->IsLost = true;
