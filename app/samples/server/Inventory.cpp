@@ -93,6 +93,9 @@ int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId) 
   return amount;
 }
 int32_t AmountOf(Visit& visit, const std::string& itemId) { return AmountOf(visit.World, visit.Player(), itemId); }
+int32_t MostOf(World& world, ServerPlayer& player, const std::string& itemId) {
+  return std::max(player.Of<Inventory>().MostBefore[itemId], AmountOf(world, player, itemId));
+}
 
 static TPlayerAccountProgression& Progress(Visit& visit) {
   return ItemsOf(visit).PlayerAccountProgressionListResponse->PlayerAccountProgressionList.at(0);
@@ -111,6 +114,8 @@ void Give(Visit& visit, const std::string& itemId, int32_t amount) {
   }
   const bool isKnown = ForListOf(itemId, Models(visit), [&](auto list) {
     auto& held = FindOrAdd(list(ItemsOf(visit)), itemId);
+    int32_t& most = visit.Player().Of<Inventory>().MostBefore[itemId];
+    most = std::max<int32_t>(most, held.Quantity);
     held.Quantity = held.Quantity + amount;
     Tell(list(*visit.Changes.ModifiedPlayerModels), held);
   });

@@ -9,6 +9,7 @@ namespace Quib::Samples {
 // What a player owns: at first what Assets/Samples/game/inventory.json tells.
 struct Inventory {
   Client::TListPlayerModelsResponse Items;
+  std::map<std::string, int32_t> MostBefore;  // by item: the most that there was before its last change
 
   Inventory();
 };
@@ -16,6 +17,7 @@ struct Inventory {
 // How many the player has of an item of the catalogue: a currency, material, potion, token or character piece.
 int32_t AmountOf(Visit& visit, const std::string& itemId);
 int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId);
+int32_t MostOf(World& world, ServerPlayer& player, const std::string& itemId);  // that the player has ever had
 // Gives the player items, or takes some; the change goes out with the answer. Also experience, as "account_xp". A call
 // that takes more than there is gets refused.
 void Give(Visit& visit, const std::string& itemId, int32_t amount);

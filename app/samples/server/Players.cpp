@@ -158,8 +158,10 @@ static TPlayerProfile ProfileOf(Visit& visit, ServerPlayer& player) {
     for (auto& one : profile.Characters) one.Level = one.Level + player.Level / 5;
     profile.League->CurrentTrophies = profile.League->HighestTrophies = player.Of<Resident>().Trophies;
   } else {
-    profile.League->CurrentTrophies = profile.League->HighestTrophies = AmountOf(visit.World, player, "trophies");
-    profile.ArenaLeague->CurrentMasks = profile.ArenaLeague->HighestMasks = AmountOf(visit.World, player, "masks");
+    profile.League->CurrentTrophies = AmountOf(visit.World, player, "trophies");
+    profile.League->HighestTrophies = MostOf(visit.World, player, "trophies");
+    profile.ArenaLeague->CurrentMasks = AmountOf(visit.World, player, "masks");
+    profile.ArenaLeague->HighestMasks = MostOf(visit.World, player, "masks");
     TellDeeds(player, profile);
   }
   PlaceInLeagues(visit.World, profile);

@@ -58,6 +58,19 @@ TEST_F(ProfileFacadeTest, TitlesAreThoseThatHeHas) {
   EXPECT_EQ(badge->GetNotificationValue(), 1) << "a title that he can't find stays new for ever";
 }
 
+TEST_F(ProfileFacadeTest, HisBestNumbersStayWhenHeLoses) {
+  Server.Act([](Samples::Visit& visit) {
+    Samples::Give(visit, "trophies", -15);  // of those with which he began
+    Samples::Give(visit, "masks", 20);
+    Samples::Give(visit, "masks", -5);
+  });
+  Begin();
+  ASSERT_TRUE(App->FramesUntil([this] { return Profiles->PlayerProfileData().has_value(); }));
+  const PlayerProfileData& profile = *Profiles->PlayerProfileData();
+  EXPECT_EQ(profile.TrophiesLabel + " of " + profile.HighestTrophies, "25 of 40");
+  EXPECT_EQ(profile.Masks + " of " + profile.HighestMasks, "15 of 20");
+}
+
 TEST_F(ProfileFacadeTest, WhoLeavesAnAllianceLooksForAnother) {
   Begin();
   ASSERT_TRUE(App->FramesUntil([this] { return Profiles->PlayerProfileData().has_value(); }));
