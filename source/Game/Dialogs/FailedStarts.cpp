@@ -15,13 +15,13 @@ std::string FailedStarts::NameOf(const ErrorNotificationMessage& failure) {
 // ---- The pause before the next start
 
 void FailedStarts::Add(const std::string& failure) {
-  static constexpr double calm = 60;
+  static constexpr double calm = 60, soon = 900;
   const double now = Engine::Time::Real();
   if (_loadedAt > 0 && now - _loadedAt > calm) _pause.Reset();
   _pause.IncrementWaitingTime();
   _lastAt = now;
   _loadedAt = 0;
-  if (!failure.empty()) _unhelped[failure] = now;
+  if (!failure.empty()) _rememberedUntil[failure] = std::max(_rememberedUntil[failure], now + soon);
 }
 
 void FailedStarts::HandleLoaded() { _loadedAt = Engine::Time::Real(); }
@@ -34,11 +34,12 @@ int32_t FailedStarts::SecondsToWait() const {
 // ---- What they haven't helped against
 
 bool FailedStarts::HaveNotHelped(const std::string& failure) {
-  static constexpr double memory = 600;
-  const auto known = _unhelped.find(failure);
-  if (known == _unhelped.end()) return _inVain > 0;
-  const double last = std::exchange(known->second, Engine::Time::Real());
-  return _inVain > 0 || Engine::Time::Real() - last < memory;
+  static constexpr double memory = 3600;
+  const double now = Engine::Time::Real();
+  const auto known = _rememberedUntil.find(failure);
+  if (known == _rememberedUntil.end() || known->second <= now) return _inVain > 0;
+  known->second = now + memory;
+  return true;
 }
 
 }  // namespace Quib

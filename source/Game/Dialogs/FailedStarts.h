@@ -21,8 +21,8 @@ class FailedStarts : public Morvent::Singleton<FailedStarts> {
   // game has run for a while.
   int32_t SecondsToWait() const;
 
-  // Asked when the failure comes, which is remembered for a while. True: another start would lead to the same place, so
-  // the player goes on without that feature.
+  // Asked when the failure comes. True: another start would lead to the same place, so the player goes on without that
+  // feature. What comes again soon after its new start is remembered until it has stayed away for an hour.
   bool HaveNotHelped(const std::string& failure);
   // While one lives, that holds for each failure.
   struct InVain {
@@ -36,7 +36,7 @@ class FailedStarts : public Morvent::Singleton<FailedStarts> {
   friend Singleton;
   FailedStarts() { _pause.SetMaximumWaitingTime(60); }
 
-  std::map<std::string, double> _unhelped;  // when each has come last; all times are real seconds
+  std::map<std::string, double> _rememberedUntil;  // by a failure's name; all times are real seconds
   FibonacciBackoff _pause;
   double _lastAt = 0, _loadedAt = 0;  // 0: not since the last failure
   int32_t _inVain = 0;
