@@ -3,6 +3,7 @@
 #include "client/Request.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -37,7 +38,10 @@ Engine::Routine EngineRequestExecutor::Exchange(std::shared_ptr<EngineRequestExe
     co_await Engine::NextFrame();
     if (!_request) co_return;
     elapsed = Engine::Time::Real() - start;
-    if (IsSilent()) silence += std::min(Engine::Time::UnscaledDelta(), 1.0f);  // after a longer frame it has slept
+    const bool hasNetwork = Engine::Device().Reachability != Engine::Reachability::None;
+    if (IsSilent() && hasNetwork) {
+      silence += std::min(Engine::Time::UnscaledDelta(), 1.0f);  // after a longer frame it has slept
+    }
   }
   if (IsDone() && !IsLost()) FailingCalls::Instance().HandleAnswer(silence);
   ConnectionDone(elapsed);

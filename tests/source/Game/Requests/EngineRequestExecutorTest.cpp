@@ -6,6 +6,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/account.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Requests/NetworkBusyStateMessage.h"
 #include "tests/support/GameServer.h"
 
@@ -199,6 +200,27 @@ TEST_F(EngineRequestExecutorTest, SlowExchangesAreToldOnce) {
   Facade.Reset();
   App.Frames(3);
   EXPECT_EQ(told, "busy free busy free ");
+}
+
+// Else each lost answer of the next minutes would hold up all behind it for longer.
+TEST_F(EngineRequestExecutorTest, NoServerIsSlowWhileThereIsNoNetwork) {
+  const struct {
+    std::string Seconds;  // '-': without a network
+    int32_t Patience;
+  } cases[] = {{"---------", 10}, {"-------..", 10}, {"..-------", 10}, {".-------.", 10}, {"..--..-..", 18}};
+  for (const auto& [seconds, patience] : cases) {
+    const int32_t before = Server.Count();
+    const auto request = Ask(seconds);
+    Until([&] { return Server.Count() > before; });
+    for (const char second : seconds) {
+      Engine::Device().Reachability = second == '-' ? Engine::Reachability::None : Engine::Reachability::Carrier;
+      App.Frame(1);
+    }
+    Server.Let(seconds);
+    UntilHeard({seconds});
+    Heard.clear();
+    EXPECT_EQ(FailingCalls::Instance().PatienceWith(*request), patience) << seconds;
+  }
 }
 
 TEST_F(EngineRequestExecutorTest, ADroppedRequestIsNotEvenSent) {
