@@ -146,18 +146,28 @@ TEST_F(RetryBattleTest, AWinOutlastsALineThatIsAwayForLonger) {
 
 // He would wait at the end screen until it can.
 TEST_F(RetryBattleTest, WhoseWinTheServerCantTakeWithoutANewLoginIsTold) {
-  const int32_t calls = Server.Count("/battle/finish");
-  Server.Spoil("/battle/finish", Samples::Mishap::Fails);
-  ModePlayer::Begin("campaign");
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > calls; }));
-  Server.EndLogins();
-  Server.Spoil("/authentication/", Samples::Mishap::Fails, 1000);
-  Play(50);
-  EXPECT_FALSE(Shows("ERROR"));
-  Play(30);
-  EXPECT_TRUE(Shows("ERROR")) << Texts();
-  Server.Heal();
-  EXPECT_TRUE(GoHome());
+  for (const bool hasFailedBefore : {true, false}) {
+    SCOPED_TRACE(hasFailedBefore);
+    const int32_t calls = Server.Count("/battle/finish");
+    const auto endLogins = [this] {
+      Server.EndLogins();
+      Server.Spoil("/authentication/", Samples::Mishap::Fails, 1000);
+    };
+    if (hasFailedBefore) {
+      Server.Spoil("/battle/finish", Samples::Mishap::Fails);
+    } else {
+      UnseenBattle::Begins.Add([=](auto&) { endLogins(); });
+    }
+    ModePlayer::Begin("campaign");
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > calls; }));
+    if (hasFailedBefore) endLogins();
+    Play(50);
+    EXPECT_FALSE(Shows("ERROR"));
+    Play(30);
+    EXPECT_TRUE(Shows("ERROR")) << Texts();
+    Server.Heal();
+    EXPECT_TRUE(GoHome());
+  }
 }
 
 TEST_F(RetryBattleTest, ItDoesNotGoOnBehindAFailedStart) {
