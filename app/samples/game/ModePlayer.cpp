@@ -58,7 +58,7 @@ static bool Presses(const char* button) {
 }
 
 // Presses the fight button on the team's screen as soon as it is there, until the screen goes. Messages and offers that
-// lie over it are closed first, and those to unlock a further character are declined.
+// lie over it are closed first.
 static Engine::Routine PressFight() {
   const auto isWanted = ModePlayer::IsStillWanted();
   const auto isChoosing = [=] { return isWanted() && UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS); };
@@ -66,7 +66,7 @@ static Engine::Routine PressFight() {
   for (bool hasPressed = false; isChoosing();) {
     if (Presses("FIGHT") || Presses("Fight")) {
       hasPressed = true;
-    } else if (!hasPressed && !Presses("OK") && !Presses("Later")) {  // Later: the offer to unlock a character
+    } else if (!hasPressed && !Presses("OK")) {
       Presses("Close");
     }
     for (int32_t frame = 0; frame < 3; ++frame) {  // the screen needs them to answer
