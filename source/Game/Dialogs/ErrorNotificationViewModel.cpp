@@ -11,6 +11,7 @@
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Dialogs/FailedStarts.h"
+#include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -80,15 +81,11 @@ ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::Configurat
   }
 }
 
-static bool IsFighting() {
-  return UIManagerUtils::IsAtUIState(UIStateConstants::VADOV) &&
-         !UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);  // else the battle hasn't begun, and may never
-}
-
 ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationToPlayOn() {
   const bool isHome = Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
   const auto mapping = ErrorHandlerMapping::Instance();
-  return isHome || IsFighting() ? mapping->GetAmendableErrorConfig() : mapping->GetReturnHomeOrCityBuilderErrorConfig();
+  return isHome || FailingCalls::Instance().IsFighting() ? mapping->GetAmendableErrorConfig()
+                                                         : mapping->GetReturnHomeOrCityBuilderErrorConfig();
 }
 
 bool ErrorNotificationViewModel::ShouldDisplayPopup(const ErrorConfigData& configuration) {
@@ -103,10 +100,14 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   }
   Configuration configuration = ConfigurationFor(message);
   if (!ShouldDisplayPopup(*configuration)) return;
+  // A battle needs no line until it ends, and its end is sent again for a while.
+  bool sparesBattle = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
+  if (sparesBattle && FailingCalls::Instance().IsFighting()) return message.OnCloseCallback();
   const std::string failure = FailedStarts::NameOf(message);
   ErrorNotificationMessage told = message;
   if (configuration->CloseOperation == ECloseOperation::ResetGame && FailedStarts::Instance().HaveNotHelped(failure)) {
     configuration = ConfigurationToPlayOn();
+    sparesBattle = true;
     told.Title = told.Message = "";  // they speak of a new start
   }
   // Home asks by itself each time that it comes back, also from this popup. Told each time, the player could tap nothing
@@ -114,6 +115,7 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   const bool isKnown = !failure.empty() && _closed.contains(failure) && !_hasAsked && !message.OnCloseCallback;
   if (isKnown && configuration->CloseOperation == ECloseOperation::Nothing) return;
   _failure = failure;
+  _sparesBattle = sparesBattle;
   _currentError = std::move(configuration);
   _onClose = message.OnCloseCallback;
   Show(told);
@@ -150,7 +152,7 @@ void ErrorNotificationViewModel::OnCloseErrorPopup() {
   _closed.insert(_failure);
   _hasAsked = false;
   for (auto before : Closings()) before(*closed);
-  GoOn();
+  if (!_sparesBattle || !FailingCalls::Instance().IsFighting()) GoOn();
   std::exchange(_onClose, {})();
   closed->OnCloseOperationDone.Raise();
 }

@@ -49,6 +49,7 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   void ResetGame(const std::string& reason) const;
 
   Configuration _currentError;
+  bool _sparesBattle = false;     // one that has begun behind the popup goes on when it closes
   std::string _failure;           // its name in FailedStarts
   std::set<std::string> _closed;  // failures of which the player has read
   bool _hasAsked = false;         // he has tapped something since he last came home or read of a failure

@@ -8,6 +8,8 @@
 #include "protocol/battle_retry.h"
 #include "protocol/endpoints/battle.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -19,6 +21,7 @@ FailingCalls::FailingCalls() {
 }
 
 void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
+  if (action == Action::RequestQueued && dynamic_cast<const Client::BattleFinish*>(&*request)) _end = *request;
   const bool isRefused = action == Action::RequestDequeuedError &&
                          request->ErrorResponse->Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR;
   if (!isRefused && action != Action::RequestDequeuedSuccess) return;
@@ -54,6 +57,12 @@ void FailingCalls::Add(const Client::Request& request) {
 bool FailingCalls::IsBattleOpen() const {
   static constexpr double longest = 60;  // seconds
   return _battle && Engine::Time::Real() - _battleFailsSince < longest;
+}
+
+bool FailingCalls::IsFighting() const {
+  if (_end) return _battle != _end || IsBattleOpen();
+  return UIManagerUtils::IsAtUIState(UIStateConstants::VADOV) &&
+         !UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);  // else the battle hasn't begun, and may never
 }
 
 bool FailingCalls::IsHopeless(const Client::Request& request) const {

@@ -22,6 +22,9 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   static bool DecidesBattle(const Client::Request& request);
   // Such a call has its minute. Told of a lost line meanwhile, the player would begin anew and lose that battle.
   bool IsBattleOpen() const;
+  // Begun anew for a lost line, the game would take a battle from him that he can still win: one that he fights, or whose
+  // end is under way and hasn't failed for its minute.
+  bool IsFighting() const;
   // For how many seconds nothing may come until it counts as failed; 0: as long as any call may take. Others wait behind
   // it. It gets more with each attempt, and where the server is slow with all calls.
   int32_t PatienceWith(const Client::Request& request) const;
@@ -43,6 +46,7 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   std::map<std::string, Failures> _failures;   // by path
   Engine::Ref<const Client::Request> _battle;  // the last call that decides one and has failed, while it is under way
   double _battleFailsSince = 0;                // real seconds, as all times here
+  Engine::Ref<const Client::Request> _end;     // the last end of a battle, while it is under way
   int32_t _start = 0;
   double _answeredAt = 0, _failedAt = 0;  // any call
   struct Answer {

@@ -10,6 +10,7 @@
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Dialogs/FailedStarts.h"
+#include "source/Game/Requests/FailingCalls.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 #include "tests/app/samples/server/BattleModes/TappedEnds.h"
 #include "tests/support/SilentEventApi.h"
@@ -92,6 +93,9 @@ TEST_P(EndsTest, AnEndWhoseAnswerIsLostIsNoFailure) {
 
 // ---- With a stage
 
+static bool _isStillLoading = false;
+static const QuibSceneManager::ReadyCondition _loading(GameState::Pranking, [] { return !_isStillLoading; });
+
 struct SeenEndsTest : PlayedModes {
   SeenEndsTest() { UnseenBattle::IsStageSeen = true; }
   ~SeenEndsTest() override { UnseenBattle::IsStageSeen = false; }
@@ -100,21 +104,45 @@ struct SeenEndsTest : PlayedModes {
     ModePlayer::Begin(mode);
     return App->FramesUntil([] { return CanTap("Auto"); }, 3000);
   }
+  bool BeginLoading(const std::string& mode) {  // the server has answered, but the stage isn't there yet
+    _isStillLoading = true;
+    ModePlayer::Begin(mode);
+    return App->FramesUntil([] { return Shows("VADOV") && Shows("LOADING_01"); }) && UntilAnswered();
+  }
+  bool EndLoading() {
+    _isStillLoading = false;
+    return App->FramesUntil([] { return !Shows("LOADING_01"); });
+  }
 };
 
 TEST_F(SeenEndsTest, AFeatureThatFailsMeanwhileLeavesHimInHisBattle) {
-  ASSERT_TRUE(Begin("campaign"));
-  {
+  int32_t code = 0;
+  const auto fail = [&code] {
     const FailedStarts::InVain known;
-    Morvent::MessageRouter::RaiseMessage(
-        ErrorNotificationMessage{.Behaviour = EErrorBehaviour::CriticalError, .Service = EServiceErrorGroup::Gadgets});
-  }
-  Wait();
-  EXPECT_TRUE(Reads("Something isn't working right now. You can play on and try again later.")) << Texts();
-  Tap("OK");
-  Wait(2);
-  EXPECT_EQ(State(), GameState::Pranking);
-  EXPECT_TRUE(CanTap("Auto")) << Texts();
+    Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{
+        .Behaviour = EErrorBehaviour::CriticalError, .Service = EServiceErrorGroup::Gadgets, .Code = ++code});
+    Wait();
+    EXPECT_TRUE(Reads("Something isn't working right now. You can play on and try again later.")) << Texts();
+  };
+  const auto playOn = [] {
+    Tap("OK");
+    Wait(2);
+    EXPECT_EQ(State(), GameState::Pranking);
+  };
+  ASSERT_TRUE(BeginLoading("campaign"));
+  fail();
+  ASSERT_TRUE(EndLoading());
+  playOn();
+  fail();
+  playOn();
+  Server.Spoil("/battle/finish", Samples::Mishap::Fails, 1000);
+  Tap("Auto");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_CAMPAIGN"); }, 20'000));
+  fail();
+  playOn();
+  Server.Heal();
+  ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; })) << Texts();
+  EXPECT_EQ(Rewards(), "300 gold 5 gems ");
 }
 
 TEST_F(SeenEndsTest, HeLetsItPlayFourTimesAsFastAndTimeGoesOnAsUsual) {
@@ -199,6 +227,71 @@ TEST_F(SeenEndsTest, HeIsToldWhatItCostsToGiveUp) {
     ASSERT_TRUE(UntilEnd());
     ASSERT_TRUE(Leave());
   }
+}
+
+// ---- With a line that is away
+
+enum class Phase { Loading, Fighting, Ending };
+
+struct OutageTest : SeenEndsTest, testing::WithParamInterface<std::tuple<const char*, Phase>> {
+  static constexpr const char* Message = "The connection was lost.";
+
+  void LoseLine(double seconds, bool comesBack) {
+    Server.Spoil("/", Samples::Mishap::Fails, 1'000'000);
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the game asks by itself, too
+    Play(seconds);
+    EXPECT_EQ(Reads(Message), _isStillLoading) << Texts();
+    if (comesBack) Server.Heal();
+  }
+  // Up to the battle's end, of which the server may not hear yet.
+  void FightWithoutLine(double seconds, bool comesBack) {
+    const auto [mode, phase] = GetParam();
+    const int32_t ends = Server.Count("/battle/finish");
+    const auto fight = [&] {
+      Tap("Auto");
+      ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }, 20'000)) << Texts();
+    };
+    if (phase == Phase::Loading) {
+      ASSERT_TRUE(BeginLoading(mode));
+      LoseLine(seconds, comesBack);
+      ASSERT_TRUE(EndLoading());
+      Tap("OK");
+      fight();
+      return;
+    }
+    ASSERT_TRUE(Begin(mode));
+    if (phase == Phase::Fighting) {
+      LoseLine(seconds, comesBack);
+      fight();
+    } else {
+      Server.Spoil("/battle/finish", Samples::Mishap::Fails);
+      fight();
+      LoseLine(seconds, comesBack);
+    }
+  }
+};
+INSTANTIATE_TEST_SUITE_P(In, OutageTest,
+                         testing::Combine(testing::Values("campaign", "arena"),
+                                          testing::Values(Phase::Loading, Phase::Fighting, Phase::Ending)));
+
+TEST_P(OutageTest, AWinCountsAndOnlyALineThatStaysAwayIsToldAfterIt) {
+  for (const double seconds : {3, 20}) {
+    SCOPED_TRACE(seconds);
+    const int32_t gold = Has("gold");
+    ASSERT_NO_FATAL_FAILURE(FightWithoutLine(seconds, true));
+    ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; })) << Texts();
+    EXPECT_TRUE(End()->IsVictory && !Shows("ERROR")) << Texts();
+    if (std::get<0>(GetParam()) == std::string("campaign")) EXPECT_EQ(Has("gold"), gold + 300);
+    ASSERT_TRUE(Leave());
+    EXPECT_FALSE(FailingCalls::Instance().IsFighting());  // else no lost line would be told any more
+  }
+  ASSERT_NO_FATAL_FAILURE(FightWithoutLine(3, false));
+  Play(50);
+  EXPECT_FALSE(Shows("ERROR")) << Texts();
+  Play(20);
+  EXPECT_TRUE(Reads(Message)) << Texts();
+  Server.Heal();
+  EXPECT_TRUE(GoHome());
 }
 
 }  // namespace
