@@ -3,11 +3,11 @@
 #include "client/Request.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/core/NativeInfo.h"
+#include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Device/MobileFacade.h"
@@ -38,8 +38,7 @@ Engine::Routine EngineRequestExecutor::Exchange(std::shared_ptr<EngineRequestExe
     co_await Engine::NextFrame();
     if (!_request) co_return;
     elapsed = Engine::Time::Real() - start;
-    const bool hasNetwork = Engine::Device().Reachability != Engine::Reachability::None;
-    if (IsSilent() && hasNetwork) {
+    if (IsSilent() && ConnectionStatus::HasConnection()) {
       silence += std::min(Engine::Time::UnscaledDelta(), 1.0f);  // after a longer frame it has slept
     }
   }

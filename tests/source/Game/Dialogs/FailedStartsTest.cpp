@@ -30,5 +30,17 @@ TEST(FailedStartsTest, TheGameBeginsAnewOnceForEachFailureThatKeepsComing) {
   }
 }
 
+// Where the game can't do without what fails, the new start fails for it, too.
+TEST(FailedStartsTest, AStartInVainMakesNothingForgottenSooner) {
+  Engine::Application app;
+  FailedStarts& starts = FailedStarts::Instance();
+  for (int32_t start = 0; start < 2; ++start, app.Frame(60)) {
+    EXPECT_EQ(starts.HaveNotHelped("a"), start > 0);
+    starts.Add("a");
+  }
+  app.Frame(1800);
+  EXPECT_TRUE(starts.HaveNotHelped("a"));
+}
+
 }  // namespace
 }  // namespace Quib
