@@ -217,16 +217,17 @@ void BattleModeServiceOnline::AskAgain() {
 void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated) {
   if (campaignIds.empty()) return updated();
   TGetCampaignInfoListRequest request;
-  request.CampaignIds = std::move(campaignIds);
+  request.CampaignIds = campaignIds;
   Call<GetUpdatedCampaignInfoList>(request, {},
                                    Engine::Bind(this,
                                                 [this, updated](const TListCampaignInfoResponse& answer) {
                                                   for (const auto& record : answer.CampaignInfo) UpdateCampaign(record);
                                                   updated();
                                                 }),
-                                   Engine::Bind(this, [this, updated](const ErrorResponse& error) {
+                                   Engine::Bind(this, [this, campaignIds, updated](const ErrorResponse& error) {
                                      // Of the first news that were lost he has been told.
                                      const bool isKnown = !error.customError && !_outdated.empty();
+                                     if (isKnown) _outdated.insert(campaignIds.begin(), campaignIds.end());
                                      isKnown ? AskAgain() : _errors.NotifyError(error);
                                      updated();
                                    }));

@@ -57,12 +57,13 @@ TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
   EXPECT_TRUE(Leave());
 }
 
-// A service is down for longer, and the new start after the first victory hasn't helped.
+// A service is down for longer, and the new start after the first victory hasn't helped. Meanwhile a new day begins.
 TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageAlsoWhenItsNewsWereLost) {
-  const auto passMinute = [this] {
-    Server.TurnTime(Minute);
+  const auto pass = [this](int64_t time) {
+    Server.TurnTime(time);
     Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
   };
+  Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
   Server.Spoil("/campaign/v2/getUpdatedCampaignInfo", Samples::Mishap::Fails, 1000);
   Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", Samples::Mishap::Fails, 1000);
   ASSERT_TRUE(Fight("campaign") && GoHome() && Fight("campaign"));
@@ -70,12 +71,17 @@ TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageAlsoWhenItsNewsWereLost) {
   Tap("OK");
   ASSERT_TRUE(Leave());
   EXPECT_FALSE(Stage("stage_island")->Status.Enabled);
+  EXPECT_EQ(Stage("stage_peaks_1")->RemainingCompletionsInPeriod, 0);
   Tap("Portrait");  // he plays on
-  passMinute();
+  pass(Minute);
   EXPECT_FALSE(App->FramesUntil([] { return Shows("ERROR"); }, 300)) << Texts();  // he knows
+  pass(Day);
+  Play(10);
+  ASSERT_TRUE(GoHome() && UntilAnswered());
   Server.Heal();
-  passMinute();
+  pass(Minute);
   EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_island")->Status.Enabled; }));
+  EXPECT_EQ(Stage("stage_peaks_1")->RemainingCompletionsInPeriod, 5);
 }
 
 // The models of such a campaign don't come with the catalogue, as those of the campaigns that are always there do.
