@@ -44,6 +44,7 @@ std::shared_ptr<PlayerScheduledPeriodicReward> PeriodicRewardOnline::GetSchedule
 }
 
 void PeriodicRewardOnline::Schedule(const Reward& reward, int64_t lastUpdate) {
+  _minutesToNextTry.erase(reward->Id());
   if (reward->RewardPeriod() > 0) ClaimAt(reward, lastUpdate + reward->RewardPeriod());
 }
 
@@ -80,15 +81,18 @@ void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
 }
 
 // The server may have given the reward all the same; then its date has moved on. Else it is claimed again after a pause:
-// the news that a refused claim brings would otherwise lead to the next one, without end.
+// the news that a refused claim brings would otherwise lead to the next one, without end. The pauses grow.
 void PeriodicRewardOnline::HandleFailure(const Reward& reward) {
   const auto before = GetScheduled(reward->Id());
   const int64_t lastUpdate = before ? before->LastUpdate : 0;
   const auto goOn = [this, reward, lastUpdate] {
-    constexpr int64_t pause = 60'000;
+    static constexpr int64_t minute = 60'000;
     const auto scheduled = GetScheduled(reward->Id());
     if (scheduled && scheduled->LastUpdate > lastUpdate) return Schedule(reward, scheduled->LastUpdate);
-    ClaimAt(reward, _parent.Get<GlobalTimeService>()->ServerTime() + pause);
+    FibonacciBackoff& minutes = _minutesToNextTry[reward->Id()];
+    minutes.SetMaximumWaitingTime(5);
+    ClaimAt(reward, _parent.Get<GlobalTimeService>()->ServerTime() + minute * int64_t(minutes.CurrentWaitingTime()));
+    minutes.IncrementWaitingTime();
   };
   _inventoryService->RefreshItemByUniqueId({reward->RewardItemId(), reward->Id()},
                                            Engine::Bind(this, [goOn](const auto&) { goOn(); }));

@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "source/Common/Assets/FibonacciBackoff.h"
 #include "source/Game/Services/IPeriodicReward.h"
 #include "source/Game/Services/ServerAlarm.h"
 
@@ -44,6 +45,7 @@ class PeriodicRewardOnline : public IPeriodicReward {
 
   std::set<Reward> _observedItems;  // rewards that wait until the player has less than the cap
   std::map<std::string, Engine::Owned<ServerAlarm>> _alarms;  // by reward
+  std::map<std::string, FibonacciBackoff> _minutesToNextTry;  // by reward; none: its last claim hasn't failed
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<InventoryService> _inventoryService;
 };

@@ -34,6 +34,7 @@ InventoryService::InventoryService(ClientServices& parent, Engine::Ref<FeatureIt
     : IClientSubService(parent),
       _featureService(std::move(featureService)),
       _gameItemService(std::move(gameItemService)) {
+  _pause.SetMaximumWaitingTime(13);
   parent.ChangesReceived.Add(Engine::Bind<&InventoryService::TakeChanges>(this));
   parent.ChangesLost.Add(Engine::Bind<&InventoryService::ReadLostChanges>(this));
   _gameItemService->OnListModelsReceived.Add(Engine::Bind<&InventoryService::TakeEarlyAnswers>(this));
@@ -168,9 +169,10 @@ void InventoryService::ReadAnew() {
   const CallRules soon{.Priority = RequestQueue::High};
   // One after the other: where calls don't wait for each other, the second might be answered first, and count as
   // overtaken.
-  const auto readOwn = [this, soon] {
-    auto take = [this, list = _lists](const TypedParsedServiceResponse<OwnedItems>& reply) mutable {
+  const auto readOwn = [this, soon](bool hasCrates) {
+    auto take = [this, hasCrates, list = _lists](const TypedParsedServiceResponse<OwnedItems>& reply) mutable {
       list.reset();
+      if (hasCrates && !reply.IsLost) _pause.Reset();
       TakePlayerModels(reply);
     };
     Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind(this, std::move(take)),
@@ -178,11 +180,11 @@ void InventoryService::ReadAnew() {
   };
   const auto take = [this, readOwn](const TypedParsedServiceResponse<SharedItems>& reply) {
     TakeSharedModels(reply);
-    readOwn();
+    readOwn(!reply.IsLost);
   };
   const auto fail = [this, readOwn] {
     ReadAnewLater();
-    readOwn();
+    readOwn(false);
   };
   Call<ListSharedModels>(SharedItems(), soon, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
@@ -191,8 +193,13 @@ void InventoryService::ReadLostChanges() {
   ReadAnew();
 }
 void InventoryService::ReadAnewLater() {
+  const auto read = [this] {
+    _pause.IncrementWaitingTime();  // not before: in one reading both lists may fail
+    ReadAnew();
+  };
   Morvent::EventProxy::StopCoroutine(_nextReading);
-  _nextReading = Morvent::EventProxy::InvokeLater(Engine::Seconds(10), Engine::Bind<&InventoryService::ReadAnew>(this));
+  _nextReading =
+      Morvent::EventProxy::InvokeLater(Engine::Seconds(10 * _pause.CurrentWaitingTime()), Engine::Bind(this, read));
 }
 
 void InventoryService::UpdateTutorial(const OwnedItems& answer) {

@@ -4,6 +4,7 @@
 
 #include "client/SortedMap.h"
 #include "engine/core/Routine.h"
+#include "source/Common/Assets/FibonacciBackoff.h"
 #include "source/Common/Util/Held.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
@@ -195,6 +196,8 @@ class InventoryService : public IClientSubService {
   Engine::Ref<FeatureItemService> _featureService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::RoutineHandle _nextReading;
+  // Before it, in tens of seconds. Short again once both lists have come, the player's own and the crates'.
+  FibonacciBackoff _pause;
   Engine::Ref<IGadgetService> _gadgetService;  // none: there are no gadgets
 };
 

@@ -381,6 +381,32 @@ TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->Currency.Gold == 5000; }));
 }
 
+// Some service is down. Who could read one of his two lists still lacks the other one.
+TEST_F(InventoryFacadeTest, WhatCantBeReadIsAskedForMoreAndMoreSeldom) {
+  Play();
+  const std::string crates = "/sharedmodel/listSharedModels", own = "/playermodel/listPlayerModels";
+  for (const std::string& down : {own, crates, own}) {
+    SCOPED_TRACE(down);
+    Server.Spoil(down, Samples::Mishap::Refused, 1000);
+    std::vector<int64_t> pauses;  // in seconds
+    double askedAt = Engine::Time::UnscaledNow();
+    int32_t asked = Server.Count(crates);
+    Locator().Resolve<ClientServices>()->ChangesLost.Raise();
+    App->FramesUntil(
+        [&] {
+          if (std::exchange(asked, Server.Count(crates)) == asked) return false;
+          const double now = Engine::Time::UnscaledNow();
+          pauses.push_back(std::lround((now - std::exchange(askedAt, now)) / 5) * 5);
+          return pauses.size() == 9;
+        },
+        2000, 0.5f);
+    EXPECT_EQ(pauses, (std::vector<int64_t>{0, 10, 10, 20, 30, 50, 80, 130, 130}));
+    Server.Heal();
+    Locator().Resolve<ClientServices>()->ChangesLost.Raise();
+    UntilAnswered();
+  }
+}
+
 TEST_F(InventoryFacadeTest, WhereCallsOvertakeEachOtherAllIsReadOnceNotForEver) {
   Play();
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Ordered);

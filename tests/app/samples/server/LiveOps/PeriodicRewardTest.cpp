@@ -91,6 +91,20 @@ TEST_F(PeriodicRewardTest, AServerThatRefusesTwoRewardsIsNotAskedWithoutEnd) {
   EXPECT_EQ(Tickets(), 4);
 }
 
+TEST_F(PeriodicRewardTest, ARefusedOneIsClaimedMoreAndMoreSeldom) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  Server.Refuse(Path, Client::TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT, 100);
+  Sleep(Day - Server.Time() % Day - 5 * Second);
+  std::vector<int64_t> minutes;  // after midnight
+  App->FramesUntil(
+      [&, before = Server.Count(Path)] {
+        if (Server.Count(Path) > before + int32_t(minutes.size())) minutes.push_back(Server.Time() % Day / Minute);
+        return minutes.size() == 7;
+      },
+      2000, 1);
+  EXPECT_EQ(minutes, (std::vector<int64_t>{0, 1, 2, 4, 7, 12, 17}));
+}
+
 TEST_F(PeriodicRewardTest, SpentEnergyComesBackWithTime) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   const auto energy = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("campaign_energy"); };
