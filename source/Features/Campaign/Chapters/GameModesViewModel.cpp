@@ -21,7 +21,7 @@
 namespace Quib {
 
 DESCRIBE(GameModesViewModel, InitializableViewModel, Campaigns, FeaturedCampaigns, Title, IsEmpty, enduranceTowerCard,
-         _offer, _bosses);
+         _offer, _bosses, ShowOffer);
 
 void GameModesViewModel::SetData(const Engine::Any& data) {
   InitializableViewModel::SetData(data);
@@ -54,7 +54,6 @@ void GameModesViewModel::OnShow() {
     ShowTower();
     ShowBosses();
   }
-  ShowOffer();
 }
 
 void GameModesViewModel::OnHide() {
@@ -87,7 +86,7 @@ void GameModesViewModel::ShowCampaigns() {
   Campaigns = std::move(others);
   FeaturedCampaigns = std::move(featured);
   ShowWhetherEmpty();
-  ShowOffer();
+  if (_shown.empty()) ShowOffer();  // else the lists call it
   _bar = CampaignEnergies::HoldForCampaigns(_shown, false);
 }
 

@@ -10,12 +10,14 @@
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/Campaign/Chapters/CampaignCardViewModel.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
 #include "source/Features/Campaign/Stages/ActButtonViewModel.h"
 #include "source/Features/Campaign/Stages/BottomCampaignStageViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignStageViewModel.h"
 #include "source/Features/Rewards/StageRewards.h"
+#include "source/Features/Store/Cards/StoreCardViewModel.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -106,6 +108,12 @@ TEST_F(CampaignScreensTest, HeComesBackToTheStageAndTheNextOneOpensBeforeHisEyes
   Wait();
   EXPECT_TRUE(IsHome());
   EXPECT_EQ(Energies(), "");
+}
+
+TEST_F(CampaignScreensTest, AnOfferComesWithTheCampaignsNotBeforeThem) {
+  Touch("BATTLE");
+  ASSERT_TRUE(App->FramesUntil([] { return !Engine::Scenes::FindAll<StoreCardViewModel>().empty(); }));
+  EXPECT_EQ(Engine::Scenes::FindAll<CampaignCardViewModel>().size(), 2u);
 }
 
 TEST_F(CampaignScreensTest, AnOfferThatStaysIsNotSeenAgain) {
