@@ -16,9 +16,7 @@
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -233,18 +231,13 @@ void AllianceWarsServiceOnline::GetOverallScore(
 
 void AllianceWarsServiceOnline::ClaimWarResultRewards(Id eventId, Id warGroupId,
                                                       Engine::Callback<void(const Drops&)> claimed, Failed failed) {
-  // The server may have given the rewards all the same: then he has more than before.
-  auto fail = [claimed, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    const Drops drops = The<LostAnswers>()->Brought(error);
-    drops.empty() ? failed(error) : claimed(drops);
-  };
   Call<Client::AllianceWarClaimRewards>(
       InWar<Client::TAllianceWarClaimRequest>(eventId, warGroupId),
       {.Group = AllianceWars, .Priority = Immediate, .SendsOnce = true},
-      [claimed](const Client::TAllianceWarClaimResponse& answer) {
+      [claimed = std::move(claimed)](const Client::TAllianceWarClaimResponse& answer) {
         claimed(GIItemDropEntity::Parse(answer.ItemDrops));
       },
-      _parent.Get<InventoryService>()->AfterReadingAnew(std::move(fail)));
+      _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
 }
 
 void AllianceWarsServiceOnline::GetWarLog(EAllianceWarsPhase phase, Id warGroupId, int64_t olderThan,

@@ -10,6 +10,7 @@
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
 #include "source/Features/AllianceWars/Overview/EAllianceOverviewTabs.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -62,14 +63,23 @@ void AllianceWarsCelebrationViewModel::OnClaimButtonPressed() {
   const auto lock = UIManagerUtils::Lock(true);
   The<AllianceWarsFacade>()->ClaimWarResultRewards(
       Engine::Bind(this, [this, lock](const auto& rewards) { HandleClaimed(rewards); }),
-      Engine::Bind(this, [this, lock](const auto* error) { HandleRefused(error); }));
+      Engine::Bind(this, [this, lock](const auto* error) { HandleFailure(error); }));
 }
 
-// The answer to an earlier claim may have been lost: then the player has the rewards, and the server refuses a second
-// claim.
-void AllianceWarsCelebrationViewModel::HandleRefused(const Client::ErrorResponse* error) {
+static void ShowRewards(const AllianceWarsFacade::Drops& rewards) {
+  Morvent::UIManager::Instance().ChangeState(
+      AllianceWarsStates::ALLIANCE_WARS_CELEBRATION_REWARDS,
+      The<RewardPopupFacade>()->MakeGroup("", rewards, {.HasSpecialReveal = true}));
+}
+
+// If the answer is lost, what has come meanwhile may be something else, so the button stays. Whoever has the rewards is
+// refused then.
+void AllianceWarsCelebrationViewModel::HandleFailure(const Client::ErrorResponse* error) {
   using enum Client::TECustomErrorType;
-  const auto refusal = error ? error->customError : nullptr;
+  if (!error) return;
+  const auto brought = The<LostAnswers>()->Brought(*error);
+  if (!brought.empty()) return ShowRewards(brought);
+  const auto& refusal = error->customError;
   if (!refusal || refusal->Type != ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT) return;
   const auto war = The<AllianceWarsFacade>()->GetCurrentEventData();
   if (!war || war->GetCurrentPhaseDuration() <= 0) return HandleTimeUp();
@@ -80,9 +90,7 @@ void AllianceWarsCelebrationViewModel::HandleRefused(const Client::ErrorResponse
 void AllianceWarsCelebrationViewModel::HandleClaimed(const AllianceWarsFacade::Drops& rewards) {
   Controller::SetFlagActive(EndWarRewardsClaimed);
   ShowClaim();
-  Morvent::UIManager::Instance().ChangeState(
-      AllianceWarsStates::ALLIANCE_WARS_CELEBRATION_REWARDS,
-      The<RewardPopupFacade>()->MakeGroup("", rewards, {.HasSpecialReveal = true}));
+  ShowRewards(rewards);
 }
 
 // ---- The end of the celebration

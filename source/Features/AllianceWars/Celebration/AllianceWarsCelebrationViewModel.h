@@ -24,7 +24,7 @@ class AllianceWarsCelebrationViewModel : public ViewModel {
   void ShowClaim();
   void HandleTimeUp();
   void HandleClaimed(const AllianceWarsFacade::Drops& rewards);
-  void HandleRefused(const Client::ErrorResponse* error);
+  void HandleFailure(const Client::ErrorResponse* error);
   void HandlePhase(const AllianceWarsFacade::Event&, EAllianceWarsPhase phase);
   Engine::Routine GoHome();
 

@@ -175,20 +175,33 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
   EXPECT_TRUE(UntilHeard([] { return IsHome(); })) << Texts();
 }
 
-// The server has given the rewards, but its answer was lost.
-TEST_F(WarRoadTest, WhoseRewardsCameUnheardSeesThemOnce) {
-  ASSERT_TRUE(GoToWar());
-  ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
-  ASSERT_TRUE(Celebrate());
-  const int32_t before = Has(Wars()->GetCurrencyId());
-  Server.Spoil("/alliancewar/claim", Samples::Mishap::Broken, 1);
-  Tap("War rewards");
-  ASSERT_TRUE(UntilHeard([] { return CanTap("Continue"); })) << Texts();
-  EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
-  Tap("Continue");
-  EXPECT_TRUE(UntilHeard([] { return Reads("You have your rewards. Make your heroes stronger for the next war!"); }))
-      << Texts();
-  EXPECT_FALSE(CanTap("War rewards"));
+// Something comes while the answer to his claim is lost: the rewards, or gold from elsewhere. Only the server knows which.
+TEST_F(WarRoadTest, WhoseClaimIsLostHasHisRewardsInTheEnd) {
+  for (const bool isGiven : {true, false}) {
+    SCOPED_TRACE(isGiven);
+    Server.Player()->Of<Samples::Warrior>() = {};
+    ASSERT_TRUE(GoToWar());
+    ASSERT_TRUE(Enter("ALLIANCE_WARS_INVASION"));
+    ASSERT_TRUE(Celebrate());
+    const int32_t before = Has(Wars()->GetCurrencyId());
+    Server.Spoil("/alliancewar/claim", isGiven ? Samples::Mishap::Broken : Samples::Mishap::Fails);
+    if (!isGiven) Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", 1); });
+    Tap("War rewards");
+    ASSERT_TRUE(UntilHeard([] { return CanTap("Continue"); })) << Texts();
+    EXPECT_EQ(Has(Wars()->GetCurrencyId()) > before, isGiven);
+    Tap("Continue");
+    ASSERT_TRUE(UntilHeard([] { return CanTap("War rewards"); })) << Texts();
+    Wait(1);
+    Tap("War rewards");
+    const char* answer = isGiven ? "OK" : "Continue";
+    ASSERT_TRUE(UntilHeard([&] { return CanTap(answer); })) << Texts();
+    EXPECT_GT(Has(Wars()->GetCurrencyId()), before);
+    Tap(answer);
+    EXPECT_TRUE(UntilHeard([] { return Reads("You have your rewards. Make your heroes stronger for the next war!"); }))
+        << Texts();
+    EXPECT_FALSE(CanTap("War rewards"));
+    ASSERT_TRUE(GoHome());
+  }
 }
 
 // The war goes on meanwhile, and the connection is bad.
