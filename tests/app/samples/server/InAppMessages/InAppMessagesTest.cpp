@@ -1,5 +1,6 @@
 // The publisher's messages in the game: when they can be chosen, what the player sees of them, and what stays at home.
 #include "app/samples/game/ModePlayer.h"
+#include "app/samples/server/Inventory.h"
 #include "app/samples/server/Stores.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/messaging/InAppMessagingPackage.h"
@@ -153,6 +154,29 @@ TEST_F(InAppMessagesTest, EachPurchaseCountsOnce) {
     ASSERT_TRUE(GoHome());
     Server.Spoil(ask, Samples::Mishap::Refused);  // then nobody tells that the second one counts
   }
+}
+
+// The server has never heard of the purchase, but the same goods come from elsewhere.
+TEST_F(InAppMessagesTest, AnOfferThatHeHasNotBoughtStays) {
+  Add("offer_wood", {{"product_id", "product_wood"},
+                     {"max_purchases", "1"},
+                     {"has_home_icon", "true"},
+                     {"home_icon_title_key", "mail_welcome"}});
+  Publisher.Send();
+  App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
+  Publisher.TriggerInAppMessage("TRIGGER-OPEN-STORE");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("PURCHASE_INTERSTITIAL"); }));
+  Wait(1);
+  Server.Spoil("/store/purchaseConversionProductByContextual", Samples::Mishap::Fails);
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "wood", 10); });
+  Tap("50");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); })) << Texts();
+  Wait(1);
+  Tap("Continue");
+  Wait(1);
+  Tap("Welcome");  // its icon at home
+  Wait(1);
+  EXPECT_TRUE(Sees("PURCHASE_INTERSTITIAL") && Reads("1 left")) << Texts();
 }
 
 TEST_F(InAppMessagesTest, ABattleIsNotInterrupted) {
