@@ -43,11 +43,14 @@ void PlayerProfileService::Dispose() {
 
 // ---- Profiles
 
-static PlayerProfileData Describe(const TPlayerProfileResponse& answer) {
+static std::string TextOf(const std::string& titleId) {
   // The first answer may arrive before the facades exist.
   const Engine::Ref<GameItemService> catalogue = Collaborator();
-  auto title = catalogue->GetGameItemById<GIPlayerTitle>(answer.PlayerProfile->Title);
-  return {answer.PlayerProfile, title ? title->Title() : ""};
+  const auto title = catalogue->GetGameItemById<GIPlayerTitle>(titleId);
+  return title ? title->Title() : "";
+}
+static PlayerProfileData Describe(const TPlayerProfileResponse& answer) {
+  return {answer.PlayerProfile, TextOf(answer.PlayerProfile->Title)};
 }
 
 void PlayerProfileService::GetPlayerProfileData(ProfileHandler success, Error error) {
@@ -90,11 +93,16 @@ void PlayerProfileService::ChangeTitle(const std::string& playerId, const std::s
     if (auto& player = AccountSystem::Instance().PlayerInfo) player->TitleId = titleId;
     success();
   };
-  if (titleId.empty()) return Call<DisablePlayerTitle>(_told, done, error);
+  // The server may have changed it although its answer was lost. The profile tells whether it has.
+  const auto compare = [titleId, done, error](const Quib::PlayerProfileData& profile) {
+    profile.Title == TextOf(titleId) ? done() : error();
+  };
+  const auto look = Engine::Bind(this, [this, compare, error] { GetPlayerProfileData(compare, error); });
+  if (titleId.empty()) return Call<DisablePlayerTitle>(_told, done, look);
   TChangePlayerActiveTitleRequest request;
   request.PlayerId = playerId;
   request.NewTitle = titleId;
-  Call<ChangeActivePlayerTitle>(request, _told, done, error);
+  Call<ChangeActivePlayerTitle>(request, _told, done, look);
 }
 
 // ---- Names

@@ -135,6 +135,20 @@ TEST_F(ProfileTest, ANameWhoseAnswerWasLostIsHisIfTheServerHasSoldIt) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
+TEST_F(ProfileTest, ATitleWhoseAnswerWasDamagedIsHisIfTheServerHasChangedIt) {
+  for (const std::string title : {"title_owl", ""}) {
+    const char* path = title.empty() ? "/title/disablePlayerTitle" : "/title/changePlayerTitle";
+    Server.Spoil(path, Samples::Mishap::Garbled, 100);
+    bool isChanged = false;
+    Service->ChangeTitle(
+        AccountSystem::Instance().Owner(), title, [&] { isChanged = true, ++Answers; }, [this] { ++Answers; });
+    EXPECT_TRUE(UntilAnswered());
+    EXPECT_TRUE(isChanged) << path;
+    EXPECT_EQ(AccountSystem::Instance().TitleId(), title);
+    Server.Heal();
+  }
+}
+
 TEST(PlayerNameConfig, APeriodBeginsWithItsFirstChange) {
   EXPECT_EQ(PlayerNameConfig::NextReset(1000, 100, 1250), 1300);
   EXPECT_EQ(PlayerNameConfig::NextReset(1000, 100, 1300), 1400);
