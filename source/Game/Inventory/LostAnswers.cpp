@@ -5,7 +5,9 @@
 #include "source/Common/Errors/LostAnswerError.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Catalogue/Models/GIPeriodicReward.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -53,13 +55,24 @@ size_t LostAnswers::CountCrates() const {
   return size_t(std::ranges::count(crates, AccountSystem::Instance().Owner(), &PlayerItemCrate::OwnerId));
 }
 
+// Energies that are tokens refill, too: one refill may have come while he waited for the answer.
+bool LostAnswers::IsRefill(const std::string& itemId, int32_t change) const {
+  static constexpr int64_t day = 86'400'000;  // milliseconds
+  const auto refills = [&](const auto& model) {
+    const auto& reward = dynamic_cast<const GIPeriodicReward&>(*model);
+    return reward.RewardItemId() == itemId && reward.RewardPeriod() < day && change <= reward.RewardAmount();
+  };
+  return change > 0 &&
+         std::ranges::any_of(_parent.Get<GameItemService>()->GetGameItemsByType(GameItemType::PeriodicReward), refills);
+}
+
 LostAnswers::Amounts LostAnswers::Changes() const {
   Amounts changes;
   for (const auto& [itemId, amount] : _told) {
     const auto before = _before.find(itemId);
     const int32_t change =
         (_inventoryService->GetItemByItemId(itemId) ? amount : 0) - (before == _before.end() ? 0 : before->second);
-    if (change != 0) changes[itemId] = change;
+    if (change != 0 && !IsRefill(itemId, change)) changes[itemId] = change;
   }
   return changes;
 }

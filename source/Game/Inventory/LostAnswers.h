@@ -31,6 +31,7 @@ class LostAnswers : public IClientSubService {
   void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action);
   void BeginAnew();
   void TakeItems(const std::vector<std::shared_ptr<PlayerItem>>& told);
+  bool IsRefill(const std::string& itemId, int32_t change) const;
   Amounts Changes() const;
   size_t CountCrates() const;  // the player's own
 

@@ -31,6 +31,8 @@ namespace {
 
 using Samples::Mishap;
 
+constexpr const char* _look = "The line was lost. Look at what you have before you try again.";
+
 struct WheelsTest : StartedGame {
   Engine::Ref<GachaFacade> Wheels;
   Engine::Ref<InventoryFacade> Inventory;
@@ -91,6 +93,20 @@ TEST_F(WheelsTest, ASpinWhoseAnswerWasLostIsPaidOnceAndBringsItsPrize) {
   UntilAnswered();
   EXPECT_EQ(Inventory->Token.Tickets, 19);
   EXPECT_TRUE(Shows("REWARD_SYSTEM_POPUP")) << Texts();
+}
+
+// The server has never heard of the spin, but the player gets something from elsewhere.
+TEST_F(WheelsTest, AnEnergyThatRefillsIsNoPrize) {
+  for (const int32_t energies : {1, 2}) {  // one comes back by itself; two were bought
+    Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Fails);
+    Server.Act([&](Samples::Visit& visit) { Samples::Give(visit, "campaign_energy", energies); });
+    ASSERT_TRUE(Spin(0));
+    UntilAnswered();
+    App->Frames(10);
+    EXPECT_EQ(Reads(_look), energies == 1) << Texts();
+    EXPECT_EQ(Shows("REWARD_SYSTEM_POPUP"), energies == 2) << Texts();
+    ASSERT_TRUE(GoHome());
+  }
 }
 
 TEST_F(WheelsTest, WhatASpinHasCostIsKnownOnceTheServerCanTell) {
