@@ -101,7 +101,10 @@ void LostAnswers::HandleQueue(const Engine::Ref<Client::Request>& request, Clien
 
 void LostAnswers::Tell(const LostAnswerError& error) {
   const auto look = [this, service = error.Service, code = error.ErrorCode] {
-    if (!Changes().empty() || CountCrates() != _cratesBefore) return;
+    // A wheel may bring what isn't counted here. Then only his ticket is gone.
+    const bool isWheel = service == EServiceErrorGroup::Gacha;
+    const auto tells = [isWheel](const auto& change) { return !isWheel || change.second > 0; };
+    if (std::ranges::any_of(Changes(), tells) || CountCrates() != _cratesBefore) return;
     // Who is told that the line is lost for good begins anew anyway.
     if (UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) return;
     BaseServiceErrorHandler::SendErrorMessage({.Behaviour = EErrorBehaviour::Message,

@@ -156,6 +156,7 @@ TEST_F(WheelsTest, GadgetsOfAWheelAreHisAlsoIfTheAnswerWasLost) {
   Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
   ASSERT_TRUE(Spin(0));
   EXPECT_TRUE(App->FramesUntil([&] { return count() == before + 6; }, 1500));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads(_look); })) << Texts();  // for the ticket he has seen nothing
 }
 
 TEST_F(WheelsTest, AVideoPaysForOneSpin) {
