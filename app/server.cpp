@@ -3,6 +3,7 @@
 #include <charconv>
 #include <iostream>
 
+#include "app/samples/server/LoginCalendars.h"
 #include "app/samples/server/SampleServer.h"
 #include "app/samples/server/Wars.h"
 #include "app/start/Program.h"
@@ -29,6 +30,7 @@ static int Serve(const Quib::Arguments& arguments) {
 
   Quib::Samples::SampleServer server({arguments.Options.at("--host"), ReadPort(arguments.Options.at("--port"))});
   Quib::Samples::HurryWar(*server.World());
+  server.World()->Of<Quib::Samples::LoginCalendars>().OpenAfter = Quib::Samples::LoginCalendars::FiveMinutes;
   std::cout << "The server is at " << server.Content().Address() << ". Ctrl+C ends it." << std::endl;
   for (const timespec second{1, 0}; sigtimedwait(&ends, nullptr, &second) < 0;) {
     Quib::Samples::MoveWar(*server.World(), server.Channel, server.Time());

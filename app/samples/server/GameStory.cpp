@@ -5,6 +5,7 @@
 #include "app/samples/game/BattleTale.h"
 #include "app/samples/game/Hands.h"
 #include "app/samples/game/ToldEvents.h"
+#include "app/samples/server/LoginCalendars.h"
 #include "app/samples/server/Raids.h"
 #include "app/samples/server/SampleGame.h"
 #include "app/samples/server/Tutorial.h"
@@ -24,6 +25,7 @@ int TellGame(std::ostream& out, const std::string& dataFolder, const std::string
   SampleServer& server = game.Server;
   Engine::Application& app = game.App;
   HurryWar(*server.World());
+  if (isSeen && mode.empty()) server.World()->Of<LoginCalendars>().OpenAfter = LoginCalendars::FiveMinutes;
   if (mode == "newcomer") server.Act(&BecomeNewcomer);
   if (mode == "revenge") StealCrate(*server.Player(), server.Time());
   if (mode == "war" && isSeen) {

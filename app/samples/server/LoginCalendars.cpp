@@ -16,6 +16,7 @@ static constexpr int64_t _day = 24 * 60 * 60 * 1000;
 static constexpr int64_t _clientDelay = 3 * 60 * 1000;
 
 struct CalendarStates {  // of a player
+  int64_t OpenAt = 0;    // the announced time; 0: no time is announced
   std::map<std::string, TLoginCalendarState> ByEvent;
 };
 
@@ -48,10 +49,11 @@ static TEvaluateLoginCalendarResponse CalendarsOf(Visit& visit) {
 }
 
 static void Evaluate(const TEvaluateLoginCalendarRequest& asked, TEvaluateLoginCalendarResponse& told, Visit& visit) {
-  auto& calendars = visit.World.Of<LoginCalendars>();
-  calendars.AreOpen |= calendars.OpenAt > 0 && calendars.OpenAt <= visit.Time;
-  if (!calendars.AreOpen) {
-    told.NextEventStartTime = calendars.OpenAt;
+  const auto& calendars = visit.World.Of<LoginCalendars>();
+  int64_t& openAt = visit.Player().Of<CalendarStates>().OpenAt;
+  if (openAt == 0 && calendars.OpenAfter > 0) openAt = visit.Time + calendars.OpenAfter;
+  if (!calendars.AreOpen && (openAt == 0 || visit.Time < openAt)) {
+    told.NextEventStartTime = openAt;
     return;
   }
   told = CalendarsOf(visit);

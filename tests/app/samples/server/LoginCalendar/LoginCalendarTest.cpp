@@ -189,13 +189,22 @@ TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnce) {
   EXPECT_EQ(club->LastClaimIndex, 1);
 }
 
-TEST_F(LoginCalendarTest, OneThatIsAnnouncedComesInTime) {
-  Server.World()->Of<Samples::LoginCalendars>().OpenAt = Midnight + Hour + Minute;
-  ASSERT_TRUE(Begin(Midnight + Hour) && UntilAnswered());
-  Play(double(Midnight + Hour + Minute - Server.Time()) / Second - 2);
-  EXPECT_TRUE(Calendars()->GetCalendars().empty());
-  Play(4);
-  EXPECT_EQ(Calendars()->GetCalendars().size(), 4u);
+TEST_F(LoginCalendarTest, TheyComeWhenTheyAreAnnouncedForEachPlayer) {
+  Server.World()->Of<Samples::LoginCalendars>().OpenAfter = 5 * Minute;
+  std::atomic<int64_t> announced = 0;
+  Server.Alter([&](Client::TBase& record) {
+    const auto* told = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
+    if (told && told->NextEventStartTime > 0) announced = told->NextEventStartTime;
+  });
+  for (const int64_t firstVisit : {Midnight + Hour, Midnight + 2 * Hour}) {
+    ASSERT_TRUE(Begin(firstVisit) && UntilAnswered());
+    Play(double(announced - Server.Time()) / Second - 2);
+    EXPECT_TRUE(Calendars()->GetCalendars().empty());
+    EXPECT_GT(Server.Time(), firstVisit + 4 * Minute);
+    Play(4);
+    EXPECT_EQ(Calendars()->GetCalendars().size(), 4u);
+    AccountDataProvider().DeleteAccount();  // the next one is somebody else
+  }
 }
 
 TEST_F(LoginCalendarTest, OneThatBeginsWhileItIsAnnouncedComesToo) {
