@@ -230,6 +230,9 @@ void StoreCardViewModel::DrawOffer() {
   RibbonText = _data->RibbonText;
 }
 
+// The screen that shows the card looks what it can offer now: nothing else tells that the time is over.
+void StoreCardViewModel::HandleEnded() { The<ShopFacade>()->UpdateStoreContext(); }
+
 // ---- What the player gets
 
 void StoreCardViewModel::DrawReward() {

@@ -70,6 +70,7 @@ class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
   void DrawPrice();
   void DrawLimits();
   void DrawOffer();
+  void HandleEnded();
   void DrawReward();
   bool DrawRewardTable();
   void HandleMainRewards();
@@ -84,7 +85,7 @@ class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
   std::shared_ptr<StoreProductViewData> _hidden;  // what the card showed when it was last hidden
   int32_t _hiddenIn = -1;                         // in which frame
   NewestAnswer _rewards, _figureAnswer;
-  ServerCountdown _clock{RemainingTime};
+  ServerCountdown _clock{RemainingTime, Engine::Bind<&StoreCardViewModel::HandleEnded>(this)};
   OfferWallButton _offerWall{ShowLoadingWheel};
   DESCRIBED(StoreCardViewModel)
 };

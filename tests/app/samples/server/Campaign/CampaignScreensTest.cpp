@@ -116,6 +116,16 @@ TEST_F(CampaignScreensTest, AnOfferComesWithTheCampaignsNotBeforeThem) {
   EXPECT_EQ(Engine::Scenes::FindAll<CampaignCardViewModel>().size(), 2u);
 }
 
+TEST_F(CampaignScreensTest, AnOfferWhoseTimeIsOverMakesWayForTheNextOne) {
+  ASSERT_TRUE(Begin(Midnight + Day - Minute));
+  Open(ECampaignGroupFlags::Fixed);
+  ASSERT_TRUE(Reads("Storm is here!")) << Texts();
+  Server.Spoil("/liveops/", Mishap::Refused, 100);  // the game isn't told that the event has ended
+  Play(62);
+  EXPECT_FALSE(Reads("Storm is here!") || Reads("00s")) << Texts();
+  EXPECT_EQ(Engine::Scenes::FindAll<StoreCardViewModel>().size(), 1u);
+}
+
 TEST_F(CampaignScreensTest, AnOfferThatStaysIsNotSeenAgain) {
   Kestrix::Analytics::HeardEventApi events;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
