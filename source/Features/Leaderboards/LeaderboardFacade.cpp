@@ -2,7 +2,7 @@
 
 #include "engine/core/Error.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Localization/Localized.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
@@ -172,19 +172,21 @@ LeaderboardFacade::League LeaderboardFacade::GetNextLeague(Id leaderboardId, Id 
   return league ? GetLeague(leaderboardId, league->NextLeagueId) : nullptr;
 }
 
+std::string LeaderboardFacade::NameOf(const LeaderboardLeagueInfo& league) {
+  return Engine::ToUpper(Localized(league.LeagueNameLocalizationKey));
+}
+
 void LeaderboardFacade::LoadLeaderboardLeagueAssets(LeaderboardLeaguePalleteLoader& loader, const League& league,
                                                     LeaderboardLeaguePalleteLoader::Loaded loaded) {
   if (!league) {
     loader.Dispose();
     return loaded({}, "");
   }
-  loader.LoadLeagueAssetsAsync(league->AssetMap,
-                               [nameKey = league->LeagueNameLocalizationKey, loaded = std::move(loaded)](
-                                   LeaderboardLeagueAssets assets, const std::string& leagueAssetId) {
-                                 if (const auto texts = The<LocalizationService>())
-                                   assets.LeagueName = Engine::ToUpper(texts->Localize(nameKey));
-                                 loaded(assets, leagueAssetId);
-                               });
+  loader.LoadLeagueAssetsAsync(league->AssetMap, [name = NameOf(*league), loaded = std::move(loaded)](
+                                                     LeaderboardLeagueAssets assets, const std::string& leagueAssetId) {
+    assets.LeagueName = name;
+    loaded(assets, leagueAssetId);
+  });
 }
 
 // ---- The player

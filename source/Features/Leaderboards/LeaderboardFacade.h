@@ -55,6 +55,7 @@ class LeaderboardFacade : public Engine::Object {
                                    Id leagueId) const;  // from 0, the lowest; 0 also for an unknown one
   std::string GetTopLeague(Id leaderboardId) const;
   League GetNextLeague(Id leaderboardId, Id leagueId) const;
+  static std::string NameOf(const LeaderboardLeagueInfo& league);  // in the player's language, in capitals
   // Loads the colours, the pictures and the name of a league. `loaded` is called in any case: for a league without a
   // look with the name alone, for no league with nothing.
   static void LoadLeaderboardLeagueAssets(

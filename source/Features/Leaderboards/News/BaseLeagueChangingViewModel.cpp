@@ -7,13 +7,13 @@ namespace Quib {
 DESCRIBE(BaseLeagueChangingViewModel, InitializableViewModel, LeaguePalette, LeagueName);
 
 void BaseLeagueChangingViewModel::LoadLeague(const std::shared_ptr<LeaderboardLeagueInfo>& league) {
+  LeagueName = league ? LeaderboardFacade::NameOf(*league) : "";  // at once: the look may take long
   LeaderboardFacade::LoadLeaderboardLeagueAssets(_look, league,
                                                  Engine::Bind<&BaseLeagueChangingViewModel::OnLeagueAssetLoaded>(this));
 }
 
 void BaseLeagueChangingViewModel::OnLeagueAssetLoaded(const LeaderboardLeagueAssets& assets, const std::string&) {
   LeaguePalette = assets.Pallete;
-  LeagueName = assets.LeagueName;
 }
 
 void BaseLeagueChangingViewModel::OnHide() {

@@ -20,10 +20,18 @@ void LeagueDemotionViewModel::OnShow() {
   BaseLeagueChangingViewModel::OnShow();
   ShowContent = false;
   LoadLeague(_league);
+  _waitsForLook = StartRoutine(ShowAnyway());
+}
+
+// The league's picture may not come for long, and the button is on the window.
+Engine::Routine LeagueDemotionViewModel::ShowAnyway() {
+  co_await Engine::RealSeconds(3);
+  ShowContent = true;
 }
 
 void LeagueDemotionViewModel::OnHide() {
   BaseLeagueChangingViewModel::OnHide();
+  StopRoutine(_waitsForLook);
   if (!_league) return;
   const auto feature = The<LeaderboardFacade>()->GetLeaderboardFeature(_league->LeaderboardId);
   The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(feature);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Routine.h"
 #include "source/Features/Leaderboards/News/BaseLeagueChangingViewModel.h"
 
 namespace Quib {
@@ -18,7 +19,10 @@ class LeagueDemotionViewModel : public BaseLeagueChangingViewModel {
   void OnLeagueAssetLoaded(const LeaderboardLeagueAssets& assets, const std::string& leagueAssetId) override;
 
  private:
+  Engine::Routine ShowAnyway();
+
   std::shared_ptr<LeaderboardLeagueInfo> _league;
+  Engine::RoutineHandle _waitsForLook;
   DESCRIBED(LeagueDemotionViewModel)
 };
 

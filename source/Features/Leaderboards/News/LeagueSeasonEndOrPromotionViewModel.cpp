@@ -80,6 +80,7 @@ void Self::Tell() {
   if (!IsShown()) return;
   StopRoutine(_waitsForClip);
   TriggerAnimationNext = SkipAnimation = TriggerInstantInConfirmAnimation = false;
+  LeagueImage = nullptr;  // the next league's name isn't read under the last one's crest
   if (const auto* promotion = _message.As<LeaguePromotionMessage>()) {
     TellPromotion(*promotion);
   } else if (const auto* season = _message.As<LeagueEndOfSeasonMessage>()) {
@@ -156,6 +157,7 @@ void Self::OnShowOnlyRewardsAnimationStart() {
 }
 
 void Self::OnPopupAnimationOutNewArena() {
+  LeagueImage = nullptr;
   LoadLeague(_newSeasonLeague);
   _hasRewards = false;
   HasRewards = false;

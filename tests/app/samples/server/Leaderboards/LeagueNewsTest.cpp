@@ -54,6 +54,27 @@ TEST_F(LeagueNewsTest, TwoLeaguesUpAndTwoDown) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("LEADERBOARDS"); })) << Texts();
 }
 
+// He reads its name, and not under the crest of the league before.
+TEST_F(LeagueNewsTest, HeIsToldOfALeagueWhosePictureCannotBeFetched) {
+  Server.Content().Serve("/bundles/" + Samples::ContentVersion() + "/android/ui/icons/leagues/silver", {"", 404});
+  const auto leagues = The<LeaderboardFacade>();
+  const auto league = [&](const char* id) {
+    return leagues->GetLeague(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), id);
+  };
+  Morvent::UIManager::Instance().ChangeState("LEADERBOARDS_DEMOTION", LeagueDemotionMessage{{league("silver")}});
+  ASSERT_TRUE(Until("Continue")) << Texts();
+  EXPECT_TRUE(Reads("SILVER LEAGUE")) << Texts();
+  Tap("Continue");
+  for (const bool hasPicture : {true, false}) {
+    const LeaguePromotionMessage news{{league(hasPicture ? "bronze" : "silver")}};
+    Morvent::UIManager::Instance().ChangeState("LEADERBOARDS_PROMOTION", news);
+    ASSERT_TRUE(Until("Continue")) << Texts();
+    EXPECT_TRUE(Reads(hasPicture ? "BRONZE LEAGUE" : "SILVER LEAGUE")) << Texts();
+    const auto& popup = *Engine::Scenes::FindAll<LeagueSeasonEndOrPromotionViewModel>().at(0);
+    EXPECT_EQ(bool(popup.LeagueImage.Value()), hasPicture);
+  }
+}
+
 // The server tells of each league only once. If its rewards can't be had now, the game tells of it later, and in order.
 TEST_F(LeagueNewsTest, ARefusedRewardIsAskedForAgainWhenHeComesHome) {
   Server.Refuse("/leaderboards/getRewardsByLeague", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
