@@ -11,6 +11,7 @@ struct RewardDropContext {
   std::string LocalizedTitleKey;  // despite its name the title's text, not a key
   GIItemDropEntity::List DropList;
   Engine::Callback<void()> CloseAction;
+  bool IsPredicted = false;  // the inventory doesn't hold them yet
 };
 
 }  // namespace Quib

@@ -24,8 +24,9 @@ class RewardPopupFacade : public Engine::Object {
 
   // ---- The rewards' data for the player. predicted: the inventory doesn't hold them yet
 
-  virtual Pieces GetStorePurchaseCharacterDataInfo(const std::string& characterId, int32_t amount) const {
-    return MakePieces(characterId, amount, false);
+  Pieces GetStorePurchaseCharacterDataInfo(const std::string& characterId, int32_t amount,
+                                           bool predicted = false) const {
+    return MakePieces(characterId, amount, predicted);
   }
   void AddIntoPurchasedList(const std::shared_ptr<GIItemDropEntity>& drop, Group::CharacterList& characters,
                             Group::MaterialList& materials, Group::MaterialList& duplicatedPromotions,

@@ -20,8 +20,8 @@ using Text = const std::string&;
 
 // ---- A single reward
 
-static Reward Pieces(Text rewardId, Text productId, const GICharacterPiece& piece, int32_t amount) {
-  auto purchase = The<RewardPopupFacade>()->GetStorePurchaseCharacterDataInfo(piece.CharacterId(), amount);
+static Reward Pieces(Text rewardId, Text productId, const GICharacterPiece& piece, int32_t amount, bool isPredicted) {
+  auto purchase = The<RewardPopupFacade>()->GetStorePurchaseCharacterDataInfo(piece.CharacterId(), amount, isPredicted);
   return purchase ? std::make_shared<CharacterPieceRewardData>(rewardId, productId, *purchase) : nullptr;
 }
 
@@ -46,11 +46,11 @@ static Reward Gadget(Text rewardId, Text productId, const std::shared_ptr<GIItem
 }
 
 Reward RewardSystemHelper::ConvertGiItemDropEntity(Text rewardId, Text productId,
-                                                   const std::shared_ptr<GIItemDropEntity>& drop) {
+                                                   const std::shared_ptr<GIItemDropEntity>& drop, bool isPredicted) {
   auto item = The<GameItemFacade>()->GetModelById(drop->ItemId);
   Reward reward;
   if (auto piece = std::dynamic_pointer_cast<GICharacterPiece>(item)) {
-    reward = Pieces(rewardId, productId, *piece, drop->Amount);
+    reward = Pieces(rewardId, productId, *piece, drop->Amount, isPredicted);
   } else if (auto promotion = std::dynamic_pointer_cast<GICharacterPromotion>(item)) {
     reward = Promotion(rewardId, productId, *promotion, drop->Amount);
   } else {
@@ -83,9 +83,11 @@ static Reward OfCharacter(Text rewardId, Text productId, const BaseStorePurchase
 // ---- All rewards of a source at once
 
 static Data FromDrops(Text rewardId, const GIItemDropEntity::List& drops, std::string title,
-                      Engine::Callback<void()> rewardsProcessed) {
+                      Engine::Callback<void()> rewardsProcessed, bool isPredicted = false) {
   auto data = std::make_shared<RewardSystemData>(std::move(title), std::move(rewardsProcessed));
-  for (const auto& drop : drops) data->Add(RewardSystemHelper::ConvertGiItemDropEntity(rewardId, "", drop));
+  for (const auto& drop : drops) {
+    data->Add(RewardSystemHelper::ConvertGiItemDropEntity(rewardId, "", drop, isPredicted));
+  }
   return data;
 }
 
@@ -95,7 +97,8 @@ Data RewardSystemHelper::ConvertFromGiItemDropEntityList(const GIItemDropEntity:
 }
 
 Data RewardSystemHelper::ConvertFromRewardDropContext(const RewardDropContext& context) {
-  return FromDrops(context.RewardId, context.DropList, context.LocalizedTitleKey, context.CloseAction);
+  return FromDrops(context.RewardId, context.DropList, context.LocalizedTitleKey, context.CloseAction,
+                   context.IsPredicted);
 }
 
 Data RewardSystemHelper::ConvertFromStorePurchaseData(const StorePurchasedItemGroupData& purchase, int32_t multiplier) {

@@ -28,7 +28,7 @@ struct RewardSystemHelper {
   // ---- A single reward; rewardId and productId tell where it comes from, "" if unknown
 
   static Reward ConvertGiItemDropEntity(const std::string& rewardId, const std::string& productId,
-                                        const std::shared_ptr<GIItemDropEntity>& drop);
+                                        const std::shared_ptr<GIItemDropEntity>& drop, bool isPredicted = false);
   static Reward ConvertStorePurchasedMaterialData(const std::string& rewardId, const std::string& productId,
                                                   const StorePurchasedMaterialData& purchase);
 

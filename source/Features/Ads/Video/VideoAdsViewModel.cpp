@@ -86,11 +86,12 @@ static void CheckNewVideos() {
   }
 }
 
-static void ShowReward(const GIItemDropEntity::List& drops) {
+static void ShowReward(const GIItemDropEntity::List& drops, bool isPredicted) {
   const RewardDropContext reward{.RewardId = Ads::VIDEO_ADS_REWARD_ID,
                                  .LocalizedTitleKey = Localized("videoads_popup_title"),
                                  .DropList = drops,
-                                 .CloseAction = &CheckNewVideos};
+                                 .CloseAction = &CheckNewVideos,
+                                 .IsPredicted = isPredicted};
   UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP,
                                     RewardSystemHelper::ConvertFromRewardDropContext(reward));
 }
@@ -99,10 +100,10 @@ void VideoAdsViewModel::ClaimReward() {
   const Held lock = UIManagerUtils::Lock(true);  // the popup may be gone when the server answers
   const auto show = [lock](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
     const auto claim = reply.ServiceResponse();
-    if (claim) ShowReward(GIItemDropEntity::ConvertListFromTItemDrop(claim->ModifiedItems));
+    if (claim) ShowReward(GIItemDropEntity::ConvertListFromTItemDrop(claim->ModifiedItems), true);
   };
   const auto fail = [lock](const GIItemDropEntity::List& given) {
-    given.empty() ? Ads::ShowInboxMessagePopup() : ShowReward(given);
+    given.empty() ? Ads::ShowInboxMessagePopup() : ShowReward(given, false);
   };
   The<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), show, fail);
   ClosePopup();

@@ -200,6 +200,7 @@ void HomeWorldButtonsViewModel::HandleClaimed() {
     return The<GameItemFacade>()->GetGameItemById<GIGadgetDrop>(drop->ItemId) != nullptr;
   };
   _awaitsGadget = std::ranges::any_of(_reward.DropList, isGadget);
+  _reward.IsPredicted = !_awaitsGadget;
   if (!_awaitsGadget) ShowReward();
   _goals->BackendExecuteClaim();
 }

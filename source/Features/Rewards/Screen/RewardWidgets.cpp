@@ -5,11 +5,13 @@
 #include "engine/ui/UiRect.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/InfoPopups/ItemFacts.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Services/Collaborator.h"
@@ -46,16 +48,25 @@ void CommonRewardViewModel::Describe(const std::string& name, const std::string&
   OwnedAmount = ItemFacts::OwnedTextOf(owned);
 }
 
+void DefaultRewardViewModel::Initialize() {
+  CommonRewardViewModel::Initialize();
+  ListenWhileShown<&DefaultRewardViewModel::HandleItems>(this);
+}
+
 void DefaultRewardViewModel::Draw(DefaultRewardData& reward) {
   const auto search = The<ResourceSearchFacade>();
   SkipRevealTrigger = false;
   GameItemIcon = reward.GameItem;
   IsUnknown = !reward.GameItem;
   HighlightMaterial = search && reward.GameItem && search->IsLookingForItemId(reward.GameItem->Id());
-  const ItemFacts facts = reward.GameItem ? ItemFacts::Of(reward.GameItem) : ItemFacts();
-  Describe(facts.Name, facts.Count);
+  DescribeItem();
   Amount = StringUtils::ToUnitPresentationCommaOnly(reward.Amount);
   SetupAmountValueAndColors(reward.GameItem, reward.IgnoreQuantityCap, true);
+}
+
+void DefaultRewardViewModel::DescribeItem() {
+  const ItemFacts facts = GameItemIcon.Value() ? ItemFacts::Of(GameItemIcon) : ItemFacts();
+  Describe(facts.Name, facts.Count);
 }
 
 void GadgetRewardViewModel::Draw(GadgetRewardData& reward) {

@@ -13,6 +13,8 @@ struct Sprite;
 // What the reward screen shows of each kind of reward.
 namespace Quib {
 
+struct InventoryItemsMessage;
+
 class CharacterPieceRewardViewModel : public RewardWidget<CharacterPieceRewardData, CharacterPiecesViewModel> {
   void Draw(CharacterPieceRewardData& reward) override;
   DESCRIBED(CharacterPieceRewardViewModel)
@@ -47,8 +49,12 @@ class DefaultRewardViewModel : public RewardWidget<DefaultRewardData, CommonRewa
   PropertyBinding<bool> IsUnknown;          // the catalogue lacks the item, as a newer server may give it
   PropertyBinding<bool> HighlightMaterial;  // the player is looking for this item
 
+  void Initialize() override;
+
  private:
   void Draw(DefaultRewardData& reward) override;
+  void HandleItems(const InventoryItemsMessage&) { DescribeItem(); }  // the reward may come after its popup
+  void DescribeItem();
   DESCRIBED(DefaultRewardViewModel)
 };
 

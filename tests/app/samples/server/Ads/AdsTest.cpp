@@ -1,7 +1,9 @@
 // Videos and the offer wall: what the game makes of all that the publisher's ads can do.
 #include "app/samples/server/Ads.h"
+#include "app/samples/server/Inventory.h"
 #include "engine/assets/Resources.h"
 #include "engine/scene/SceneObject.h"
+#include "protocol/advertisements.h"
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Common/Storage/GDPRDataProvider.h"
 #include "source/Features/Ads/PayingVideo.h"
@@ -291,6 +293,34 @@ TEST_F(AdsTest, ThePopupMakesRoomForItsVideoAndItsRewardComes) {
   EXPECT_TRUE(App->FramesUntil([&] { return Locator().Resolve<InventoryFacade>()->Currency.Gold == gold + 25; }));
   EXPECT_FALSE(Shows("VIDEOS_ADS_POPUP"));
   EXPECT_FALSE(Shows("BLOCKER_LOADING"));
+}
+
+// The popup opens before they are his, unless the claim's answer was lost: then the game has read all that he has.
+TEST_F(AdsTest, AHerosPiecesForAVideoAreCountedUpFromWhatHeHas) {
+  Sdk.Begin();
+  Server.Alter([](Client::TBase& answer) {
+    if (auto* claimed = dynamic_cast<Client::TClaimAdRewardsResponse*>(&answer)) {
+      claimed->ModifiedItems[0].ItemId = "piece_ember";
+      claimed->ModifiedItems[0].Amount = 5;
+    }
+  });
+  for (const char* pieces : {"17", "22"}) {
+    Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1;
+    for (const auto owned = Server.Player().Of<Samples::Inventory>();
+         auto& piece : owned->Items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList) {
+      if (piece.ItemId == "piece_ember") piece.Quantity = piece.Quantity + 5;
+    }
+    Morvent::UIManager::Instance().ChangeState("VIDEOS_ADS_POPUP");
+    Wait(1);
+    Tap("Watch");
+    Sdk.Rewarded({});
+    ASSERT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
+    Wait(4);
+    EXPECT_TRUE(Reads(pieces)) << Texts();
+    ASSERT_TRUE(GoHome());
+    Sdk.VideoAvailable.at(0)();
+    Server.Spoil("/ads/claimPlacement", Samples::Mishap::Broken);
+  }
 }
 
 TEST_F(AdsTest, ThePopupClaimsNothingForAnotherScreensVideo) {

@@ -75,6 +75,8 @@ TEST_F(HomeButtonsTest, ItsRewardIsOneTapAwayAndTheNextQuestFollows) {
   EXPECT_TRUE(Reads("Win 3 battles")) << Texts();
   EXPECT_EQ(The<InventoryFacade>()->Currency.Gold, gold + 50);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  Tap("Win 3 battles");  // now the popup is loaded, and opens before the reward is his
+  EXPECT_TRUE(Until([] { return Reads("You own 5,150"); })) << Texts();
 }
 
 TEST_F(HomeButtonsTest, WhateverBecomesOfTheClaimHeHasWhatTheServerSays) {
@@ -124,6 +126,33 @@ TEST_F(HomeButtonsTest, AGadgetIsShownWhenTheServerHasChosenItAndElseTheQuestSta
   EXPECT_TRUE(Reads("You own 3")) << "the gadget itself is shown: " << Texts();
   ASSERT_TRUE(GoHome());
   EXPECT_FALSE(Reads("Use 2 potions"));
+}
+
+// The popup opens before the pieces are his, unless it waits for a gadget.
+TEST_F(HomeButtonsTest, AHerosPiecesAreCountedUpFromWhatHeHas) {
+  int32_t pieces = The<InventoryFacade>()->GetItemQuantity("piece_ember");
+  for (const bool hasGadget : {false, true}) {
+    std::vector<Client::TItemDrop> rewards(1);
+    rewards[0].ItemId = "piece_ember";
+    rewards[0].Amount = 5;
+    if (hasGadget) {
+      rewards.emplace_back().ItemId = "drop_common_guard";
+      rewards[1].Amount = 1;
+    }
+    const char* title = hasGadget ? "Win 3 battles" : "Use 2 potions";
+    const Quest quest = Find(hasGadget ? "goal_battles" : "goal_potions");
+    quest->Rewards = GIItemDropEntity::ConvertListFromTItemDrop(rewards);
+    AtServer([&](Samples::PlayerQuests& quests) { quests.Find(quest->UniqueId)->Config->Rewards = rewards; });
+    ASSERT_TRUE(Until([title] { return CanTap(title); })) << Texts();
+    Tap(title);
+    ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
+    Wait(4);
+    pieces += 5;
+    EXPECT_TRUE(Reads(std::to_string(pieces))) << Texts();
+    ASSERT_TRUE(GoHome());
+    WaitForClaims();
+    EXPECT_EQ(The<InventoryFacade>()->GetItemQuantity("piece_ember"), pieces);
+  }
 }
 
 // ---- News
