@@ -16,8 +16,7 @@ struct Purchase {
   Engine::Callback<void(bool isBought)> OnEnded;
   // Called before the goods are shown, which wait for goOn; none: they are shown at once.
   Engine::Callback<void(Engine::Callback<void()> goOn)> OnBeforeFinish;
-  // Has the message learn how often its offer was bought, before `OnEnded`, or after it if the answer was lost; none:
-  // nobody counts.
+  // Has the message learn how often its offer was bought, before `OnEnded`; none: nobody counts.
   Engine::Callback<void(Engine::Callback<void()> goOn)> RefreshOffer;
 };
 

@@ -1,13 +1,11 @@
 // The server's side of each purchase.
 
 #include "client/ServiceResponse.h"
-#include "framework/Messaging/MessageRouter.h"
 #include "protocol/advertisements.h"
 #include "protocol/endpoints/economy.h"
 #include "protocol/player_models.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Util/MathUtils.h"
-#include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -200,10 +198,9 @@ void StoreService::FailConversion(const Purchase& purchase, std::optional<int32_
     result.Code = EPurchaseProductResultCode::Success;
     result.RequestItemDrops = goods;
     RunAfterTransactionCallbacks(purchase);
-    EndConversion(purchase, result, ended);
-    if (!purchase.RefreshOffer) return;
-    // The goods may have come from elsewhere. Then the message's offer, which counts as bought by now, comes back.
-    purchase.RefreshOffer([] { Morvent::MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage()); });
+    // The goods may have come from elsewhere. Then a message's offer isn't used up.
+    auto end = [this, purchase, result, ended] { EndConversion(purchase, result, ended); };
+    RefreshContextualOffer(purchase, Engine::Bind(this, std::move(end)));
   };
   _inventoryService->AfterReadingAnew(Engine::Bind(this, std::move(look)))(error);
 }

@@ -81,12 +81,14 @@ static bool BuyFrom(const InAppMessageData& message, const std::shared_ptr<GIBas
   const std::string id = message.Message->Id;
   const auto known = CounterOf(id);
   const int64_t before = known ? known->CurrentPurchases : 0;
+  static constexpr int64_t untold = -1;
   const auto count = [id, before, ended = std::move(ended), lock = UIManagerUtils::Lock(true)](bool isBought) {
-    const auto counter = isBought ? CounterOf(id) : nullptr;
-    if (counter) counter->CurrentPurchases = std::max(counter->CurrentPurchases, before + 1);
+    const auto counter = CounterOf(id);
+    if (counter && counter->CurrentPurchases == untold) counter->CurrentPurchases = before + (isBought ? 1 : 0);
     ended(isBought);
   };
   const auto refresh = [id](const Engine::Callback<void()>& goOn) {
+    if (const auto counter = CounterOf(id)) counter->CurrentPurchases = untold;
     The<InAppMessageService>()->RequestGetContextualOfferPaymentCounters({id}, goOn);
   };
   return The<StoreFacade>()->TryPurchaseQVTProduct(id, product, count, refresh);

@@ -158,10 +158,7 @@ TEST_F(InAppMessagesTest, EachPurchaseCountsOnce) {
 
 // The server has never heard of the purchase, but the same goods come from elsewhere.
 TEST_F(InAppMessagesTest, AnOfferThatHeHasNotBoughtStays) {
-  Add("offer_wood", {{"product_id", "product_wood"},
-                     {"max_purchases", "1"},
-                     {"has_home_icon", "true"},
-                     {"home_icon_title_key", "mail_welcome"}});
+  Add("offer_wood", {{"product_id", "product_wood"}, {"max_purchases", "1"}, {"has_home_icon", "true"}});
   Publisher.Send();
   App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
   Publisher.TriggerInAppMessage("TRIGGER-OPEN-STORE");
@@ -174,9 +171,8 @@ TEST_F(InAppMessagesTest, AnOfferThatHeHasNotBoughtStays) {
   Wait(1);
   Tap("Continue");
   Wait(1);
-  Tap("Welcome");  // its icon at home
-  Wait(1);
   EXPECT_TRUE(Sees("PURCHASE_INTERSTITIAL") && Reads("1 left")) << Texts();
+  EXPECT_EQ(Icons(), "offer_wood ");
 }
 
 TEST_F(InAppMessagesTest, ABattleIsNotInterrupted) {
