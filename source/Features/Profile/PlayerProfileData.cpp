@@ -52,6 +52,7 @@ PlayerProfileData::PlayerProfileData(const Client::TPlayerProfile& profile, std:
       Level(profile.Level),
       Name(profile.Name),
       Title(std::move(title)),
+      TitleId(profile.Title),
       IsLookingForAlliance(profile.LookingForAlliance) {
   if (profile.Alliance.IsSet()) {
     AllianceId = profile.Alliance->Id;

@@ -23,7 +23,7 @@ struct PlayerProfileData {
 
   std::string Id;  // empty: the opponent is a bot
   int32_t Level = 0;
-  std::string Name, Title;
+  std::string Name, Title, TitleId;
 
   std::string LeagueId, Position, HighestTrophies, TrophiesLabel;
   int32_t TrophiesCount = 0;

@@ -43,14 +43,11 @@ void PlayerProfileService::Dispose() {
 
 // ---- Profiles
 
-static std::string TextOf(const std::string& titleId) {
+static PlayerProfileData Describe(const TPlayerProfileResponse& answer) {
   // The first answer may arrive before the facades exist.
   const Engine::Ref<GameItemService> catalogue = Collaborator();
-  const auto title = catalogue->GetGameItemById<GIPlayerTitle>(titleId);
-  return title ? title->Title() : "";
-}
-static PlayerProfileData Describe(const TPlayerProfileResponse& answer) {
-  return {answer.PlayerProfile, TextOf(answer.PlayerProfile->Title)};
+  auto title = catalogue->GetGameItemById<GIPlayerTitle>(answer.PlayerProfile->Title);
+  return {answer.PlayerProfile, title ? title->Title() : ""};
 }
 
 void PlayerProfileService::GetPlayerProfileData(ProfileHandler success, Error error) {
@@ -95,7 +92,7 @@ void PlayerProfileService::ChangeTitle(const std::string& playerId, const std::s
   };
   // The server may have changed it although its answer was lost. The profile tells whether it has.
   const auto compare = [titleId, done, error](const Quib::PlayerProfileData& profile) {
-    profile.Title == TextOf(titleId) ? done() : error();
+    profile.TitleId == titleId ? done() : error();
   };
   const auto look = Engine::Bind(this, [this, compare, error] { GetPlayerProfileData(compare, error); });
   if (titleId.empty()) return Call<DisablePlayerTitle>(_told, done, look);

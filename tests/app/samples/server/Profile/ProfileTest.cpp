@@ -147,6 +147,10 @@ TEST_F(ProfileTest, ATitleWhoseAnswerWasDamagedIsHisIfTheServerHasChangedIt) {
     EXPECT_EQ(AccountSystem::Instance().TitleId(), title);
     Server.Heal();
   }
+  // One that is refused isn't his, though both it and none have no text.
+  Service->ChangeTitle(AccountSystem::Instance().Owner(), "unknown", {}, [this] { ++Answers; });
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(AccountSystem::Instance().TitleId(), "");
 }
 
 TEST(PlayerNameConfig, APeriodBeginsWithItsFirstChange) {
