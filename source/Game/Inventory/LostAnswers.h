@@ -18,7 +18,7 @@ class LostAnswers : public IClientSubService {
   LostAnswers(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
   void Initialize() override { Status = EStatus::Ready; }
 
-  // The player waits for what he has asked for: if the server hasn't changed what he has, he is told to look himself.
+  // The player waits for what he has asked for: if what he has doesn't show whether it has come, he is told to look.
   void Tell(const LostAnswerError& error);
   // What the player has more, by the latest reading, than before that answer was lost. Nothing: the server has answered,
   // or hasn't given anything.
