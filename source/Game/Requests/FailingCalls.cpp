@@ -29,6 +29,11 @@ void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Clie
   _answeredAt = Engine::Time::Real();
 }
 
+void FailingCalls::HandleNewStart() {
+  ++_start;
+  _end = {};  // whoever was to send it again may still hold it
+}
+
 bool FailingCalls::DecidesBattle(const Client::Request& request) {
   const auto* goingOn = dynamic_cast<const Client::RetryBattleConfirmation*>(&request);
   return dynamic_cast<const Client::BattleFinish*>(&request) || (goingOn && goingOn->Data->RetryBattle);

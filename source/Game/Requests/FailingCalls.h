@@ -14,7 +14,7 @@ namespace Quib {
 class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCalls> {
  public:
   void Add(const Client::Request& request);
-  void HandleNewStart() { ++_start; }
+  void HandleNewStart();
   // Neither further attempts nor a new start have helped; or attempts for so long that a new start wouldn't.
   bool IsHopeless(const Client::Request& request) const;
   // If this call is given up, a battle was won in vain, or can't go on. So it is sent again for a minute, however often it

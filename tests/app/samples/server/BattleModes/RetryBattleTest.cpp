@@ -170,6 +170,18 @@ TEST_F(RetryBattleTest, WhoseWinTheServerCantTakeWithoutANewLoginIsTold) {
   }
 }
 
+// Its end was refused, and waits for a newer catalogue.
+TEST_F(RetryBattleTest, WhoBeginsAnewAmidItsEndIsToldOfALostLine) {
+  Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().DataModelVersion.empty(); }, 4000));
+  Reset();
+  ASSERT_TRUE(GoHome());
+  Server.Spoil("/", Samples::Mishap::Fails, 1000);
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("The connection was lost."); })) << Texts();
+}
+
 TEST_F(RetryBattleTest, ItDoesNotGoOnBehindAFailedStart) {
   BreakOff();
   Server.HoldBack("/battle/retry/confirm", 30'000);
