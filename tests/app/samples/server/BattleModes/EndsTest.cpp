@@ -253,6 +253,7 @@ struct OutageTest : SeenEndsTest, testing::WithParamInterface<std::tuple<const c
     };
     if (phase == Phase::Loading) {
       ASSERT_TRUE(BeginLoading(mode));
+      Play(1);  // the fighters come over the line, too
       LoseLine(seconds, comesBack);
       ASSERT_TRUE(EndLoading());
       Tap("OK");
