@@ -188,9 +188,8 @@ void InAppMessageService::TakePaymentCounters(const Client::TGetContextualOfferP
       QuibDebug::LogError("Could not find QVT message id cache! MessageId: '" + messageId + "'");
       continue;
     }
-    auto& counter = _contextualOfferPaymentCounters[messageId];
-    if (!counter) counter = std::make_shared<ContextualOfferPaymentCounter>();
-    *counter = {known->second, purchases};
+    _contextualOfferPaymentCounters[messageId] =
+        std::make_shared<ContextualOfferPaymentCounter>(known->second, purchases);
     _contextualHomeIcons.OnMessageRetrieved(known->second);
   }
   if (!answer.MissingOffers.empty()) {

@@ -39,7 +39,7 @@ class InAppMessageService : public IClientSubService {
   void RegisterAction(const InAppMessageData& data);
   std::vector<std::shared_ptr<IMerchandising>> GetHomeIcons();  // of messages that the player has seen
   std::shared_ptr<ContextualOfferPaymentCounter> GetPaymentCounterByMessageId(
-      const std::string& messageId) const;                                                     // null: not known yet
+      const std::string& messageId) const;  // null: not known yet; another one after each answer of the server
   void RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& answered);  // also after a failure
 
  private:

@@ -79,16 +79,12 @@ static std::shared_ptr<ContextualOfferPaymentCounter> CounterOf(const std::strin
 static bool BuyFrom(const InAppMessageData& message, const std::shared_ptr<GIBaseProduct>& product,
                     StoreFacade::Ended ended) {
   const std::string id = message.Message->Id;
-  const auto known = CounterOf(id);
-  const int64_t before = known ? known->CurrentPurchases : 0;
-  static constexpr int64_t untold = -1;
-  const auto count = [id, before, ended = std::move(ended), lock = UIManagerUtils::Lock(true)](bool isBought) {
-    const auto counter = CounterOf(id);
-    if (counter && counter->CurrentPurchases == untold) counter->CurrentPurchases = before + (isBought ? 1 : 0);
+  const auto count = [id, known = CounterOf(id), ended = std::move(ended),
+                      lock = UIManagerUtils::Lock(true)](bool isBought) {
+    if (isBought && known && known == CounterOf(id)) ++known->CurrentPurchases;
     ended(isBought);
   };
   const auto refresh = [id](const Engine::Callback<void()>& goOn) {
-    if (const auto counter = CounterOf(id)) counter->CurrentPurchases = untold;
     The<InAppMessageService>()->RequestGetContextualOfferPaymentCounters({id}, goOn);
   };
   return The<StoreFacade>()->TryPurchaseQVTProduct(id, product, count, refresh);
