@@ -191,8 +191,8 @@ TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnce) {
 
 TEST_F(LoginCalendarTest, TheyComeWhenTheyAreAnnouncedForEachPlayer) {
   Server.World()->Of<Samples::LoginCalendars>().OpenAfter = 5 * Minute;
-  std::atomic<int64_t> announced = 0;
-  Server.Alter([&](Client::TBase& record) {
+  static std::atomic<int64_t> announced = 0;  // static: the server outlives the test
+  Server.Alter([](Client::TBase& record) {
     const auto* told = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
     if (told && told->NextEventStartTime > 0) announced = told->NextEventStartTime;
   });
