@@ -165,6 +165,7 @@ void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedI
 
 // Reads the items when only the server knows what the player has, again and again until it succeeds, without a message.
 void InventoryService::ReadAnew() {
+  Morvent::EventProxy::StopCoroutine(_nextReading);  // this is it
   _readAt = Engine::Time::Real();
   const CallRules soon{.Priority = RequestQueue::High};
   // One after the other: where calls don't wait for each other, the second might be answered first, and count as

@@ -407,6 +407,21 @@ TEST_F(InventoryFacadeTest, WhatCantBeReadIsAskedForMoreAndMoreSeldom) {
   }
 }
 
+TEST_F(InventoryFacadeTest, AfterAnOutageAnOvertakenAnswerIsSoonPutRightAgain) {
+  Play();
+  Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Ordered);
+  Server.Spoil("/playermodel/listPlayerModels", Samples::Mishap::Refused, 1000);
+  Locator().Resolve<ClientServices>()->ChangesLost.Raise();
+  PlayedGame::Play(125);  // the next reading is more than a minute away
+  Server.Heal();
+  Locator().Resolve<ClientServices>()->ChangesLost.Raise();
+  UntilAnswered();
+  HearOldAnswer();
+  EXPECT_EQ(Facade->Currency.Gold, 7);
+  PlayedGame::Play(12);
+  EXPECT_EQ(Facade->Currency.Gold, 5000);
+}
+
 TEST_F(InventoryFacadeTest, WhereCallsOvertakeEachOtherAllIsReadOnceNotForEver) {
   Play();
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Ordered);
