@@ -230,7 +230,7 @@ void StoreCardViewModel::DrawOffer() {
   RibbonText = _data->RibbonText;
 }
 
-// The screen that shows the card looks what it can offer now: nothing else tells that the time is over.
+// Screens beside the shop look for the next offer then. The shop has a clock of its own.
 void StoreCardViewModel::HandleEnded() { The<ShopFacade>()->UpdateStoreContext(); }
 
 // ---- What the player gets
