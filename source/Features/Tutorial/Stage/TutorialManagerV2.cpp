@@ -160,8 +160,19 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
     _currentStepEntry = nullptr;
     co_return;
   }
-  while (!_availableMarkers.AreThere(*moment) || !Begin(step)) co_await Engine::NextFrame();
+  static constexpr int32_t patience = 1800;  // frames; then the rest of the step is skipped
+  for (int32_t frames = 0; !_availableMarkers.AreThere(*moment) || !Begin(step);) {
+    co_await Engine::NextFrame();
+    if (Engine::Time::Delta() <= 0) continue;  // the game stands still
+    frames = IsCaught() ? frames + 1 : 0;
+    if (frames == patience) co_return CompleteAllSubsteps();
+  }
 }
+
+static bool IsAnswerOwed() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
+
+// The cover takes all taps, and no answer is on its way that could still bring the step's next button.
+bool TutorialManagerV2::IsCaught() const { return _tutorial->HasActiveStep() && EnableOverlay && !IsAnswerOwed(); }
 
 // Goes on also if the goals can't be loaded.
 Engine::Routine TutorialManagerV2::LoadGoals() {
@@ -347,8 +358,7 @@ Engine::Routine TutorialManagerV2::LeaveDeadEnd(Moment moment) {
   static constexpr float patience = 5;
   for (float dead = 0; dead < patience;) {
     co_await Engine::NextFrame();
-    const bool isWaiting = Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0;
-    if (!isWaiting) dead += Engine::Time::Delta();
+    if (!IsAnswerOwed()) dead += Engine::Time::Delta();
     if (!_availableMarkers.IsDeadEnd(*moment)) dead = 0;
   }
   _waitAndAdvanceTutorial = {};
@@ -423,7 +433,7 @@ void TutorialManagerV2::CompleteAllSubsteps() {
   _instance->_currentStepEntry = nullptr;  // cleared first, because the next step may begin during the call
   tutorial->CompleteAllSubsteps();
   MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage());
-  _instance->ResetTutorialEntities(tutorial->AvailableSteps().empty() ? Reset::Full : Reset::Partial);
+  _instance->ResetTutorialEntities(Reset::Full);  // what lies open may have to be closed before the next step begins
 }
 
 // ---- Marked objects

@@ -74,6 +74,7 @@ class TutorialManagerV2 : public ViewModel {
 
   void CheckTutorial();
   Engine::Routine AwaitMoment();
+  bool IsCaught() const;
   Engine::Routine LoadGoals();
   Step ChooseStep() const;
   Moment MomentOf(const Step& step) const;  // null: the step has no further moment

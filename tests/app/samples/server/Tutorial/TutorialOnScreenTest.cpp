@@ -8,6 +8,7 @@
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Home/Town/HomeScreenCharacterInteraction.h"
+#include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
 #include "source/Features/Tutorial/Intro/IntroTutorialActions.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
@@ -153,6 +154,39 @@ TEST_F(NoWayToLevelUpTest, WhatNobodyCanDoIsSkippedOnceTheServerHasToldAll) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
 }
 
+// A server may have forgotten his first hour: a hero at his highest level has no button for the next one.
+TEST_F(TutorialOnScreenTest, WhereTheNextButtonNeverComesHeIsLetGoOnceTheServerHasToldAll) {
+  constexpr int32_t most = 8;
+  Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList.at(0).Level = most;
+  ASSERT_TRUE(PlayTo("first_level 2")) << Story;
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION_STATS"); }));
+  const auto wait = [this] {  // so short that the game asks for nothing by itself
+    App->FramesUntil([] { return false; }, 1000, 0.001f);
+  };
+  wait();
+  Server.HoldBack("/", 60'000);
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  App->Frames(5);
+  Server.HoldBack("/", 0);
+  UntilAnswered();
+  wait();
+  App->Frames(1000, 0);  // as on a busy machine
+  EXPECT_EQ(Place(), "first_level 2");
+  wait();
+  EXPECT_EQ(Place(), "none");
+  EXPECT_TRUE(GoHome()) << Texts();
+  Tap("Heroes");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("My heroes"); }));
+}
+
+TEST_F(TutorialOnScreenTest, WhoIsLetGoBeforeHisBankGoesOnAtHome) {
+  ASSERT_TRUE(PlayTo("first_crate 1")) << Story;
+  TutorialManagerV2::CompleteAllSubsteps();
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Close"); })) << Texts();
+  Tap("Close");
+  EXPECT_TRUE(PlayTo("first_level 1")) << Story << Texts();
+}
+
 // What the lesson gives him is read behind the calls that the server owes an answer.
 TEST_F(TutorialOnScreenTest, WhoSeesHisBankBeforeTheFirstCrateIsKnownStillOpensIt) {
   static constexpr const char* call = "/leaderboards/getPlayerPosition";  // home's, as soon as it shows
@@ -170,6 +204,21 @@ TEST_F(TutorialOnScreenTest, WhoSeesHisBankBeforeTheFirstCrateIsKnownStillOpensI
   EXPECT_TRUE(Service<InventoryService>()->GetItemsByType(EPlayerItemType::Crate).empty());
   Server.HoldBack(call, 0);
   EXPECT_TRUE(PlayTo("first_crate 2", 1000)) << Story << Texts();
+}
+
+TEST_F(TutorialOnScreenTest, HoweverSlowlyHisFirstCrateOpensHeSeesWhatIsInIt) {
+  ASSERT_TRUE(PlayTo("first_crate 1")) << Story;
+  EngineRequestExecutor::TransferTimeoutSeconds = 60;
+  Server.HoldBack("/", 60'000);
+  Service<LeaderboardServiceOnline>()->GetMyLeague("", {}, {});
+  Samples::TutorialHand hand;
+  for (int32_t frame = 0; frame < 2500; ++frame) {
+    hand.PlayFrame();
+    App->Frame();
+  }
+  EXPECT_EQ(Place(), "first_crate 2");
+  Server.HoldBack("/", 0);
+  EXPECT_TRUE(PlayTo("first_crate 3", 1000)) << Story << Texts();
 }
 
 // The tutorial's content comes from the server, which may name what only a later version of the game sends.
