@@ -225,8 +225,10 @@ void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done 
                                                   updated();
                                                 }),
                                    Engine::Bind(this, [this, campaignIds, updated](const ErrorResponse& error) {
-                                     // Of the first news that were lost he has been told.
-                                     const bool isKnown = !error.customError && !_outdated.empty();
+                                     // Of the first news that were lost he has been told. A line that is lost amid a
+                                     // battle leads to no new start, which would bring them.
+                                     const bool isKnown =
+                                         !error.customError && (error.PlayerKnows || !_outdated.empty());
                                      if (isKnown) _outdated.insert(campaignIds.begin(), campaignIds.end());
                                      isKnown ? AskAgain() : _errors.NotifyError(error);
                                      updated();

@@ -1,4 +1,5 @@
 // How battles end for the player: what the end screens tell, and the button that always leads out.
+#include "app/samples/server/Campaigns.h"
 #include "engine/audio/Audio.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -8,6 +9,8 @@
 #include "source/Features/BattleModes/End/VadovSettingsViewModel.h"
 #include "source/Features/BattleModes/ScoreFacade.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Requests/FailingCalls.h"
@@ -293,6 +296,28 @@ TEST_P(OutageTest, AWinCountsAndOnlyALineThatStaysAwayIsToldAfterIt) {
   EXPECT_TRUE(Reads(Message)) << Texts();
   Server.Heal();
   EXPECT_TRUE(GoHome());
+}
+
+// No new start brings them.
+TEST_F(SeenEndsTest, ANewDaysWinsComeAlsoIfTheLineWasAwayAmidHisBattle) {
+  const auto pass = [this](int64_t time) {
+    Server.TurnTime(time);
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // any answer tells the time
+  };
+  const auto campaigns = Locator().Resolve<CampaignBattleModeFacade>();
+  const auto hasWins = [campaigns] {
+    return campaigns->GetStageById("stage_peaks_1")->RemainingCompletionsInPeriod > 0;
+  };
+  Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
+  campaigns->UpdateCampaignsInfo({});
+  ASSERT_TRUE(Begin("campaign") && !hasWins());
+  Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", Samples::Mishap::Fails, 1000);
+  pass(Day);
+  Play(20);
+  EXPECT_FALSE(Shows("ERROR") || hasWins()) << Texts();
+  Server.Heal();
+  pass(Minute);
+  EXPECT_TRUE(App->FramesUntil(hasWins));
 }
 
 }  // namespace
