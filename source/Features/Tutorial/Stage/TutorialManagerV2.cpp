@@ -8,6 +8,7 @@
 #include "engine/device/Device.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
+#include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Sound/SoundGroupPlayers.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
@@ -133,6 +134,12 @@ TutorialManagerV2::Step TutorialManagerV2::ChooseStep() const {
   return step == steps.end() ? nullptr : *step;
 }
 
+// Some buttons come with a download, as a wheel's do. What keeps failing counts only while it is tried.
+static bool IsFetching() {
+  const auto& downloads = AssetBundleQueueManager::Instance();
+  return downloads.HasEnqueuedBundle() || downloads.ActiveRequestsCount() > 0;
+}
+
 Engine::Routine TutorialManagerV2::AwaitMoment() {
   _candidateCfg = nullptr;
   co_await Engine::NextFrame();  // if a tap has caused this call, it may also move the tutorial on within this frame
@@ -164,8 +171,8 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   for (int32_t frames = 0; !_availableMarkers.AreThere(*moment) || !Begin(step);) {
     co_await Engine::NextFrame();
     if (Engine::Time::Delta() <= 0) continue;  // the game stands still
-    frames = IsCaught() ? frames + 1 : 0;
-    if (frames == patience) co_return CompleteAllSubsteps();
+    if (!IsCaught()) frames = 0;
+    if (!IsFetching() && ++frames == patience) co_return CompleteAllSubsteps();
   }
 }
 

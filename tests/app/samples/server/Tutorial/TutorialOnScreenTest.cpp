@@ -221,6 +221,23 @@ TEST_F(TutorialOnScreenTest, HoweverSlowlyHisFirstCrateOpensHeSeesWhatIsInIt) {
   EXPECT_TRUE(PlayTo("first_crate 3", 1000)) << Story << Texts();
 }
 
+// The wheel has no buttons before it is on the device.
+TEST_F(TutorialOnScreenTest, HoweverSlowlyHisWheelComesHeLearnsToSpinIt) {
+  ASSERT_TRUE(PlayTo("first_level 0")) << Story;
+  auto& step = const_cast<TutorialStepEntry&>(*Tutorial->AvailableSteps().at(0));
+  TutorialStepConfig& moment = step.StepData.Configurations.at(1);
+  moment.UIState = "GACHA";
+  moment.ForcedUIState = true;
+  moment.ArrowReferenceMarker = moment.Markers.at(0).Marker = "GACHA_SPIN_BUTTON_0";
+  ASSERT_TRUE(PlayTo("first_level 1")) << Story;
+  ContentStallSeconds = 60;
+  Server.HoldBack("/bundles/", 60'000);
+  Wait(60);
+  EXPECT_EQ(Place(), "first_level 1");
+  Server.HoldBack("/bundles/", 0);
+  EXPECT_TRUE(PlayTo("first_level 2", 1000)) << Story << Texts();
+}
+
 // The tutorial's content comes from the server, which may name what only a later version of the game sends.
 TEST_F(TutorialOnScreenTest, AStepThatWaitsForAMessageOfNobodyIsSkipped) {
   const auto wait = [this](const char* name, bool canBeTapped) {
