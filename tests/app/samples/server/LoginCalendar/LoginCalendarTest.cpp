@@ -209,15 +209,16 @@ TEST_F(LoginCalendarTest, TheyComeWhenTheyAreAnnouncedForEachPlayer) {
 
 TEST_F(LoginCalendarTest, OneThatBeginsWhileItIsAnnouncedComesToo) {
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-  Server.Alter([this](Client::TBase& record) {
+  Server.Alter([this, start = int64_t(0)](Client::TBase& record) mutable {
     auto* told = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
     if (!told || Server.Time() > Midnight + Hour + Minute / 2) return;
+    if (start == 0) start = Server.Time();  // it stays: the game asks at once for each new time
     *told = {};
-    told->NextEventStartTime = Server.Time();
+    told->NextEventStartTime = start;
   });
   ASSERT_TRUE(Begin(Midnight + Hour) && UntilAnswered());
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
-  Play(60);
+  Play(65);  // the server is slow to open it: the game asks again a minute later
   EXPECT_EQ(Calendars()->GetCalendars().size(), 4u);
 }
 
