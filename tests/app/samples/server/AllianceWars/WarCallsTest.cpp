@@ -93,7 +93,8 @@ TEST_F(WarCallsTest, ALeaderLeadsHisAllianceThroughAWar) {
   Calls->RemoveNodeDefenders(War, Group, "keep", Node("keep").Defender, Takes("keep"));
   EXPECT_EQ(Answer(), "taken");
   EXPECT_TRUE(Node("keep").DefenderTeams.empty());
-  EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
+  // Beside `Event` the game has its own war, which learns of all this only by news and blocks the same characters.
+  EXPECT_TRUE(UntilHeard([&] { return !gadgets->IsBlockedToon("chief"); }));
 
   const auto coins = [this] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity(Event->CurrencyId); };
   const int32_t before = coins();
