@@ -317,8 +317,11 @@ TEST_F(CampaignScreensTest, ABadLineLeavesNoWheelBehind) {
     for (const Mishap mishap : {Mishap::Refused, Mishap::Silence, Mishap::Broken}) {
       SCOPED_TRACE(std::string(question.Call) + " " + std::to_string(int32_t(mishap)));
       won = {.Stars = 3, .Wins = question.Wins};
-      ASSERT_TRUE(Begin(Midnight + Hour));
+      Server.Spoil(question.Call, Mishap::Refused, 1000);  // else home has learned the rewards already
+      ASSERT_TRUE(Begin(Midnight + Hour) && UntilAnswered());
+      Server.Heal();
       Server.Spoil(question.Call, mishap);
+      const int32_t asked = Server.Count(question.Call);
       UIManager::Instance().ChangeState("GAME_MODES", ECampaignGroupFlags::Fixed);
       std::vector<std::string> way{"THE NORTH", "THE PEAKS"};
       way.insert(way.end(), question.Taps.begin(), question.Taps.end());
@@ -331,7 +334,9 @@ TEST_F(CampaignScreensTest, ABadLineLeavesNoWheelBehind) {
               if (IsTapWelcome() && CanTap(way.front())) Touch(way.front()), way.erase(way.begin());
               return false;
             }
-            return IsStill();
+            // What the server hears only after this round would change the next one.
+            const bool isHeard = Server.Count(question.Call) > asked;
+            return isHeard && Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0 && IsStill();
           },
           10000))
           << Texts();
