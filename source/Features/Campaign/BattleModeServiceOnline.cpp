@@ -229,8 +229,12 @@ void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done 
                                      // battle leads to no new start, which would bring them.
                                      const bool isKnown =
                                          !error.customError && (error.PlayerKnows || !_outdated.empty());
-                                     if (isKnown) _outdated.insert(campaignIds.begin(), campaignIds.end());
-                                     isKnown ? AskAgain() : _errors.NotifyError(error);
+                                     if (isKnown) {
+                                       _outdated.insert(campaignIds.begin(), campaignIds.end());
+                                       AskAgain();
+                                     } else {
+                                       _errors.NotifyError(error);
+                                     }
                                      updated();
                                    }));
 }

@@ -140,6 +140,11 @@ static bool IsFetching() {
   return downloads.HasEnqueuedBundle() || downloads.ActiveRequestsCount() > 0;
 }
 
+static bool IsAnswerOwed() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
+
+// The cover takes all taps, and no answer is on its way that could still bring the step's next button.
+bool TutorialManagerV2::IsCaught() const { return _tutorial->HasActiveStep() && EnableOverlay && !IsAnswerOwed(); }
+
 Engine::Routine TutorialManagerV2::AwaitMoment() {
   _candidateCfg = nullptr;
   co_await Engine::NextFrame();  // if a tap has caused this call, it may also move the tutorial on within this frame
@@ -171,15 +176,13 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   for (int32_t frames = 0; !_availableMarkers.AreThere(*moment) || !Begin(step);) {
     co_await Engine::NextFrame();
     if (Engine::Time::Delta() <= 0) continue;  // the game stands still
-    if (!IsCaught()) frames = 0;
-    if (!IsFetching() && ++frames == patience) co_return CompleteAllSubsteps();
+    if (!IsCaught()) {
+      frames = 0;
+    } else if (!IsFetching() && ++frames == patience) {
+      co_return CompleteAllSubsteps();
+    }
   }
 }
-
-static bool IsAnswerOwed() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
-
-// The cover takes all taps, and no answer is on its way that could still bring the step's next button.
-bool TutorialManagerV2::IsCaught() const { return _tutorial->HasActiveStep() && EnableOverlay && !IsAnswerOwed(); }
 
 // Goes on also if the goals can't be loaded.
 Engine::Routine TutorialManagerV2::LoadGoals() {
