@@ -168,7 +168,8 @@ function(add_programs path)
 endfunction()
 
 # One test program per folder below `path`, on the library of the folder that it mirrors (or the nearest above it):
-# tests/engine/ui/*.cpp become the program engine_ui, its tests are named engine_ui.Suite.Case.
+# tests/engine/net/*.cpp become the program engine_net, its tests are named engine_net.Suite.Case.
+# The library of engine/ui has no `Application`: tests that need one lie in tests/engine itself.
 # `support` is shared by all; `benchmarks` is one program on everything.
 function(add_tests path)
   include(GoogleTest)
