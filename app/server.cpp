@@ -12,7 +12,7 @@
 static const char* _help = R"(server
 The sample server alone, for games in other processes. It forgets everything when it ends, and takes no cheats.
   --port 8081      another port than 8080
-  --host 0.0.0.0   lets other machines in)";
+  --host 0.0.0.0   lets other machines in: then anybody can play as anybody who has linked an account)";
 
 static uint16_t ReadPort(const std::string& text) {
   uint16_t port = 0;
