@@ -18,7 +18,8 @@ static std::string Modes() {
 static const char* _help = R"(play MODE [CHARACTER…]
 Fights in a mode of the game, from the choice to the reward, with a sample server inside; with the first characters that
 the player has, or with these: play campaign chief sage
-The battle is over in no time, unless somebody sees it: in a window, or later in the film that PICTURES=folder leaves.
+The battle is over in no time, unless somebody sees it later, in the film that PICTURES=folder leaves.
+In a window the town opens instead, and you fight yourself.
 )";
 
 static int Play(const Quib::Arguments& arguments) {
