@@ -73,13 +73,15 @@ def source(schema):
 
 
 def operations(schemas):
-    """All that the server can be asked, by path: the record in the body, if there is one."""
+    """All that the server can be asked, by path: the record in the body, if there is one; whether it may come twice."""
     all = {}
     for schema in schemas:
         for service in schema.services:
             for operation in service.members:
                 path = operation.annotations["path"].partition("/{")[0]
-                all[path] = all.get(path) or (operation.body and operation.body.definition)
+                record, twice = all.get(path, (None, True))
+                all[path] = (record or (operation.body and operation.body.definition),
+                             twice and operation.annotations.get("twice") == "true")
     return dict(sorted(all.items()))
 
 
@@ -95,6 +97,7 @@ struct RecordTable;
 struct Operation {
   const char* Path;            // without what a call adds to it
   const RecordTable* Request;  // what travels in the body; null: nothing does
+  bool MayComeTwice;           // also while the server is still at the first one
 };
 std::span<const Operation> Operations();  // all that the server can be asked
 
@@ -104,10 +107,10 @@ std::span<const Operation> Operations();  // all that the server can be asked
 
 def operations_source(schemas):
     all = operations(schemas)
-    homes = sorted({record.schema.name for record in all.values() if record})
+    homes = sorted({record.schema.name for record, _ in all.values() if record})
     includes = "".join(f'#include "protocol/{home}.h"\n' for home in homes)
-    lines = "".join(f'    {{"{path}", {f"&{qualified(record)}::Own" if record else "nullptr"}}},\n'
-                    for path, record in all.items())
+    lines = "".join(f'    {{"{path}", {f"&{qualified(record)}::Own" if record else "nullptr"}, '
+                    f'{"true" if twice else "false"}}},\n' for path, (record, twice) in all.items())
     return (f'// Generated from protocol/endpoints.\n#include "protocol/operations.h"\n\n'
             f'#include "client/RecordTable.h"\n{includes}\nnamespace Quib::Client {{\n\n'
             f"static constexpr Operation operations[] = {{\n{lines}}};\n"

@@ -7,6 +7,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_retry.h"
 #include "protocol/endpoints/battle.h"
+#include "protocol/operations.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -81,20 +82,12 @@ bool FailingCalls::IsHopeless(const Client::Request& request) const {
          ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Earlier + failures.Latest >= enough);
 }
 
-// A slow server may still be at the first call. What only asks may come twice, and so may what each start tells. All else
-// would act twice, or be refused though the first call succeeds.
+// Any other call would act twice on a server that is still at the first one, or be refused though that succeeds.
 static bool MayComeTwice(const Client::Request& request) {
-  static constexpr std::string_view words[] = {"/evaluate",
-                                               "/get",
-                                               "/isFromEU",
-                                               "/list",
-                                               "/notification/update",
-                                               "/playerHas",
-                                               "/search",
-                                               "/setTermsOfServiceAcceptedInfo",
-                                               "/triggerAutomaticInvites"};
-  const std::string path = request.GetPath().substr(request.BasePath.size());
-  return std::ranges::any_of(words, [&](std::string_view word) { return path.find(word) != path.npos; });
+  const std::string path = request.GetPath().substr(request.BasePath.size()) + "/";  // arguments may follow
+  return std::ranges::any_of(Client::Operations(), [&](const Client::Operation& operation) {
+    return operation.MayComeTwice && path.starts_with(std::string(operation.Path) + "/");
+  });
 }
 
 // A start waits for his items, the catalogue and what else no game can do without, rather than begin anew.

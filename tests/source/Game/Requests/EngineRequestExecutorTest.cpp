@@ -223,6 +223,18 @@ TEST_F(EngineRequestExecutorTest, NoServerIsSlowWhileThereIsNoNetwork) {
   }
 }
 
+// The server may still be at the first one.
+TEST_F(EngineRequestExecutorTest, OnlyWhatMayComeTwiceIsGivenUpAfterTenSeconds) {
+  const struct {
+    const char* Path;
+    int32_t Patience;
+  } cases[] = {{"/quests2/get", 10}, {"/quests2/getReward", 0}, {"/model/listModels/12/7", 10}};
+  for (const auto& [path, patience] : cases) {
+    const AuthenticatedDataRequest<TBase, TBase> call("POST", path, nullptr, {}, {}, {});
+    EXPECT_EQ(FailingCalls::Instance().PatienceWith(call), patience) << path;
+  }
+}
+
 TEST_F(EngineRequestExecutorTest, ADroppedRequestIsNotEvenSent) {
   Ask("a");
   Facade.Reset();

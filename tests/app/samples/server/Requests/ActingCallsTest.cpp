@@ -58,7 +58,6 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "source/Game/Services/IBattleLog.h"
@@ -318,7 +317,7 @@ constexpr Deed _deeds[] = {
     {"/cleanup/v1/cleanup", [] { Of<InventoryService>().CleanUp(); }, SaysSame},
 };
 
-// These only ask, though their paths don't say so.
+// These only ask, too, but have as long for their answer as what acts.
 constexpr std::string_view _questions[] = {"/alliancewar/log", "/alliancewar/overallScore", "/playerraid/revengeInfo",
                                            "/tos/version"};
 // What the game does at each start, or until the player is in. A payment is several calls: MoneyTest plays it.
@@ -331,11 +330,9 @@ constexpr std::string_view _playedElsewhere[] = {"/authentication/",
                                                  "/store/finishPurchase",
                                                  "/store/startPurchase"};
 
-bool NeedsRow(const std::string& path) {
-  using AnyCall = Client::AuthenticatedDataRequest<Client::TBase, Client::TBase>;
-  const AnyCall call("POST", path, nullptr, {}, {}, {});
-  const bool onlyAsks = FailingCalls::Instance().PatienceWith(call) > 0;
-  return !onlyAsks && std::ranges::find(_questions, path) == std::end(_questions) &&
+bool NeedsRow(const Client::Operation& operation) {
+  const std::string_view path = operation.Path;
+  return !operation.MayComeTwice && std::ranges::find(_questions, path) == std::end(_questions) &&
          !std::ranges::any_of(_playedElsewhere, [&](auto start) { return path.starts_with(start); });
 }
 
@@ -490,13 +487,15 @@ TEST_F(ActingCallsTest, EachHasARow) {
   for (const Client::Operation& operation : Client::Operations()) {
     const std::string path = operation.Path;
     const bool hasRow = std::ranges::any_of(_deeds, [&](const Deed& deed) { return deed.Path == path; });
-    if (hasRow || !NeedsRow(path)) continue;
+    if (hasRow || !NeedsRow(operation)) continue;
     Engine::WebRequest call("POST", QuibServiceConfiguration::Instance().APIEndpoint + path);
     const auto answer = call.Send();
     ASSERT_TRUE(App->FramesUntil([&] { return answer.IsDone(); }));
     if (call.Reply().Status != 404) missing += path + " ";  // the server answers, so somebody asks
   }
-  EXPECT_EQ(missing, "") << "What becomes of them if the answer is lost? Give each a row in `_deeds`.";
+  EXPECT_EQ(missing, "")
+      << "What becomes of them if the answer is lost? Give each a row in `_deeds`, or the mark `twice` "
+         "in protocol/endpoints/ if it only asks.";
 }
 
 // These are sent again where the line was lost, but not while the server is still at them: a second claim would be
