@@ -159,7 +159,8 @@ void InventoryFacade::OnPurchasedItemsMessage(const PurchasedItemMessage& messag
 }
 
 void InventoryFacade::OnWarEnergy(const WarEnergyItemUpdatedMessage& message) {
-  Token.WarEnergyId = message.warEnergyId;
+  const bool isOther = std::exchange(Token.WarEnergyId, message.warEnergyId) != message.warEnergyId;
+  if (isOther) OnEnergies({});  // its amount may have come before anybody knew that it is the war's
 }
 
 void InventoryFacade::OnEnergies(const EnergyCacheReadyMessage&) {

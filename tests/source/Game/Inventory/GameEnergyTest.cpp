@@ -139,6 +139,15 @@ TEST_F(GameEnergyTest, TheTopBarHearsOfTheWarsEnergyThoughItComesLate) {
   EXPECT_EQ(told, 1);
 }
 
+TEST_F(GameEnergyTest, TheTopBarKnowsTheWarsEnergyThoughItWasThereBeforeTheWar) {
+  TopBarPreviewFacade bar{Engine::Ref<InventoryFacade>(Facade)};
+  KnowEnergy("wars");
+  Own("wars", 3, Begin);
+  EXPECT_EQ(bar.WarEnergy(), 0);
+  Morvent::MessageRouter::RaiseMessage(WarEnergyItemUpdatedMessage{"wars"});
+  EXPECT_EQ(bar.WarEnergy(), 3);
+}
+
 TEST_F(GameEnergyTest, ThePlayerIsRemindedOfAFullOneIfAnEventStillTakesIt) {
   for (const char* id : {"arena", "tower", "daily"}) {
     KnowEnergy(id, 2);
