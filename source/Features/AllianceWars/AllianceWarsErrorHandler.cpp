@@ -1,6 +1,8 @@
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Teams/TeamsStates.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -22,6 +24,9 @@ struct AllianceWarsErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup
         return;
       case ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE:
       case ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED:
+        // Whoever still chooses a team for the attack would only hear this again.
+        if (UIManagerUtils::IsAtUIState(TeamsStates::SET_ATTACKERS)) The<BackButtonFacade>()->GoBack();
+        [[fallthrough]];
       case ERROR_ALLIANCE_WAR_NODE_ALREADY_DEFENDED:
       case ERROR_ALLIANCE_WAR_ATTACK_BUFF_ALREADY_FULL:
       case ERROR_ALLIANCE_WAR_ALLIANCE_ALREADY_ENLISTTED:

@@ -79,31 +79,37 @@ TEST_F(WarAttacksTest, ABattleEndsBeforeItsPhase) {
   EXPECT_TRUE(UntilHeard([] { return int32_t(Wars()->GetBattleTimeoutInSeconds()) <= 15; }));
 }
 
-TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhy) {
+TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhyAndLeadsBackToTheMap) {
   ASSERT_TRUE(GoToWar());
+  Wars()->OpenScene({});
+  const auto isAtMap = [] { return Sees("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); };
+  ASSERT_TRUE(UntilHeard(isAtMap));
   const auto keep = Enemy("keep");
   const auto context = Wars()->SetupNodeAttack(*keep);
   ASSERT_TRUE(context);
   EXPECT_EQ(context->CharactersIdAndLostHp.size(), 1u);
   EXPECT_GT(context->Defenders[0]->Power(),
             keep->NextDefenderNodeTeam()->GetCharacters()[0]->Power());  // with the node's buff
-  keep->NumberOfDefeats = 1;                                             // somebody else has beaten this team meanwhile
-  const auto team = std::make_shared<Team>();
-  EXPECT_FALSE(context->OnTeamSelectionCompleted(team, *context));
-  const auto hearsWhy = [] { return Reads("Somebody else attacks this building now."); };
-  EXPECT_TRUE(UntilHeard(hearsWhy)) << Texts();
-  EXPECT_TRUE(Reads("Alliance wars") && !Shows("ERROR")) << Texts();  // nothing is broken
+  The<TeamSelectionFacade>()->OpenAttackScreen(context);
+  keep->NumberOfDefeats = 1;  // somebody else has beaten this team meanwhile
+  ModePlayer::ChooseTeam();
+  const auto hears = [&](const std::string& words) {
+    EXPECT_TRUE(UntilHeard([&] { return Reads(words); })) << Texts();
+    EXPECT_TRUE(Reads("Alliance wars") && !Shows("ERROR")) << Texts();  // nothing is broken
+    Tap("OK");
+    EXPECT_TRUE(App->FramesUntil(isAtMap)) << Texts();
+  };
+  const std::string quicker = "Others were quicker. Look at the building again!";
+  hears(quicker);
   EXPECT_EQ(Server.Count("/alliancewar/startNodeAttack"), 0);
-  Tap("OK");
   using enum Client::TECustomErrorType;
   for (const auto& [reason, words] :
-       {std::pair(ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE, "Somebody else attacks this building now."),
+       {std::pair(ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE, quicker),
         {ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED, "This building has fallen already."}}) {
     Server.Refuse("/alliancewar/startNodeAttack", reason);
     ModePlayer::Stage = "gate";
     ModePlayer::Begin("war");
-    EXPECT_TRUE(UntilHeard([&] { return Reads(words); }) && !Shows("ERROR")) << Texts();
-    Tap("OK");
+    hears(words);
   }
 
   Enemy("keep")->Config->AttackCost = 10'000;
