@@ -74,6 +74,23 @@ TEST_F(WarMapSignsTest, EachStateHasItsSignAndLeavesNothingBehind) {
   }
 }
 
+TEST_F(WarMapSignsTest, ABlessingMakesRoomForNames) {
+  Place("gate", {}, "wind").WarNodeType->NodeVisualType = 1;
+  Node("owls", "gate") = Defended("");
+  Build(Preparation, "owls");
+  const auto isAside = [this] {
+    App.Frames(3);
+    return Sign("gate").Owner().Child("Buff")->Find<Engine::UiRect>()->AnchoredPosition.X < -80;
+  };
+  EXPECT_FALSE(isAside());
+  Own("gate").SetNodeBusyInfo("eve", "Eve", 1);  // she is choosing
+  EXPECT_TRUE(isAside());
+  Own("gate").SetNodeBusyInfo("", "", 2);
+  EXPECT_FALSE(isAside());
+  Tell(Own("gate"), Defended("eve", 1));
+  EXPECT_TRUE(isAside());
+}
+
 TEST_F(WarMapSignsTest, ANodeThatFallsTakesItsBuffFromAllBehindIt) {
   Place("keep", {"gate"}, "wind").WarNodeType->NodeVisualType = 1;
   Place("gate", {"well"}).WarNodeType->NodeVisualType = 2;
