@@ -10,6 +10,7 @@ struct WarOverviewTest : PlayedWar {};
 
 TEST_F(WarOverviewTest, EachPageTellsOfTheWar) {
   ASSERT_TRUE(GoToWar());
+  Server.Player().Of<Samples::Warrior>()->State.IndividualScore->SuccessfulDefenses = 37;
   Wars()->OpenScene({});
   ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); }));
   Tap("Score");
@@ -30,7 +31,7 @@ TEST_F(WarOverviewTest, EachPageTellsOfTheWar) {
   Wait(1);
   Tap("Owls");
   Wait(1);
-  EXPECT_TRUE(Reads("Robin") && !Reads("Aino")) << Texts();
+  EXPECT_TRUE(Reads("Robin") && Reads("37") && !Reads("Aino")) << Texts();
   Tap("Robin");
   ASSERT_TRUE(UntilHeard([] { return Sees("PLAYER_PROFILE"); })) << Texts();
   Wait(1);
