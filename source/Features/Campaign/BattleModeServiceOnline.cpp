@@ -199,19 +199,11 @@ void BattleModeServiceOnline::RequestUpdatedCampaignInfo(const std::string& camp
                                               updated();
                                             }),
                                Engine::Bind(this, [this, campaignId, updated](const ErrorResponse& error) {
-                                 if (!error.customError) {
-                                   _outdated.insert(campaignId);
-                                   AskAgain();
-                                 }
+                                 _outdated.insert(campaignId);
+                                 AskAgain();
                                  _errors.NotifyError(error);
                                  updated();
                                }));
-}
-
-// Until the server tells of a victory, the next stage stays closed.
-void BattleModeServiceOnline::AskAgain() {
-  _resetQuestions.HandleFailure(_globalTimeService->ServerTime());
-  WaitForReset();
 }
 
 void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated) {
@@ -221,20 +213,13 @@ void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done 
   Call<GetUpdatedCampaignInfoList>(request, {},
                                    Engine::Bind(this,
                                                 [this, updated](const TListCampaignInfoResponse& answer) {
+                                                  _resetQuestions.HandleAnswer();
                                                   for (const auto& record : answer.CampaignInfo) UpdateCampaign(record);
                                                   updated();
                                                 }),
                                    Engine::Bind(this, [this, campaignIds, updated](const ErrorResponse& error) {
-                                     // Of the first news that were lost he has been told. A line that is lost amid a
-                                     // battle leads to no new start, which would bring them.
-                                     const bool isKnown =
-                                         !error.customError && (error.PlayerKnows || !_outdated.empty());
-                                     if (isKnown) {
-                                       _outdated.insert(campaignIds.begin(), campaignIds.end());
-                                       AskAgain();
-                                     } else {
-                                       _errors.NotifyError(error);
-                                     }
+                                     _outdated.insert(campaignIds.begin(), campaignIds.end());
+                                     AskAgainInSilence(error);
                                      updated();
                                    }));
 }
@@ -246,11 +231,10 @@ void BattleModeServiceOnline::RequestStatus(Ids campaignIds) {
   TGetPlayerCampaignStatusListRequest request;
   request.CampaignIds = std::move(campaignIds);
   Call<GetPlayerCampaignStatusList>(request, {}, Engine::Bind<&BattleModeServiceOnline::TakeStatus>(this),
-                                    Engine::Bind<&BattleModeServiceOnline::HandleFailedStatus>(this));
+                                    Engine::Bind<&BattleModeServiceOnline::AskAgainInSilence>(this));
 }
 
 void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListResponse& answer) {
-  _resetQuestions.HandleAnswer();
   Ids ids;
   for (const TPlayerCampaignStatus& status : answer.CampaignInfos) {
     if (auto campaign = Find(status.CampaignId)) campaign->Update(status);
@@ -260,11 +244,16 @@ void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListRespo
   RequestUpdatedCampaignsInfo(std::move(ids));
 }
 
-// The player is told once; the game goes on asking in silence.
-void BattleModeServiceOnline::HandleFailedStatus(const ErrorResponse& error) {
-  const bool isNews = !_resetQuestions.HasFailed();
+// Without the news a won stage opens no next one, and a new day brings no wins.
+void BattleModeServiceOnline::AskAgain() {
   _resetQuestions.HandleFailure(_globalTimeService->ServerTime());
   WaitForReset();
+}
+
+// The player is told of the first failure alone.
+void BattleModeServiceOnline::AskAgainInSilence(const ErrorResponse& error) {
+  const bool isNews = !_resetQuestions.HasFailed();
+  AskAgain();
   if (isNews) _errors.NotifyError(error);
 }
 
@@ -279,9 +268,8 @@ void BattleModeServiceOnline::HandleReset() {
   WaitForReset();
   Ids ids;
   for (const auto& campaign : _campaigns) {
-    const int64_t time = campaign->NextResetTime;
-    // None is known if the first question has failed.
-    const bool isDue = time > 0 ? time <= _globalTimeService->ServerTime() : _resetQuestions.HasFailed();
+    // 0 may only mean that the first question has failed.
+    const bool isDue = campaign->NextResetTime <= _globalTimeService->ServerTime();
     if (isDue || _outdated.contains(campaign->CampaignId())) ids.push_back(campaign->CampaignId());
   }
   RequestStatus(std::move(ids));

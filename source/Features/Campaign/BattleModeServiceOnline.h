@@ -61,14 +61,14 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Engine::Routine ProcessList(Client::TListCampaignInfoResponse answer, PendingCalls::Mark mark);
   void TakeList(const Client::TListCampaignInfoResponse& answer);
   void UpdateCampaign(const Client::TCampaignInfo& record);
-  void AskAgain();
   int32_t WeightOf(const std::string& campaignId, int32_t otherwise) const;
   std::shared_ptr<CampaignInfo> Find(const std::string& campaignId) const;
 
   // ---- Resets
   void RequestStatus(Ids campaignIds);
   void TakeStatus(const Client::TGetPlayerCampaignStatusListResponse& answer);
-  void HandleFailedStatus(const Client::ErrorResponse& error);
+  void AskAgain();
+  void AskAgainInSilence(const Client::ErrorResponse& error);
   void WaitForReset();
   void HandleReset();
 
@@ -88,7 +88,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Engine::Ref<FixedCampaignModelsService> _fixedCampaignModelsService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
   ServerAlarm _nextReset;
-  ServerQuestions _resetQuestions;
+  ServerQuestions _resetQuestions{5};  // he may be waiting for wins that he has
 };
 
 }  // namespace Quib

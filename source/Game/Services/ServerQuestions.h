@@ -14,6 +14,10 @@ class ServerQuestions {
  public:
   static constexpr int64_t Never = INT64_MAX;
 
+  explicit ServerQuestions(int32_t longestPause = 0) {  // after failures, in minutes; 0: it grows on and on
+    _minutesToNextTry.SetMaximumWaitingTime(longestPause);
+  }
+
   int64_t NextFor(int64_t announced) const {  // 0 or less: nothing is announced
     int64_t next = Never;
     if (announced > 0) next = announced > _askedAt ? announced : announced + _minute;

@@ -41,6 +41,10 @@ struct CampaignBattleTest : PlayedModes {
     const auto facade = Locator().Resolve<CampaignBattleModeFacade>();
     return App->FramesUntil([&facade] { return facade->Campaigns().empty(); });
   }
+  void Pass(int64_t time) {
+    Server.TurnTime(time);
+    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
+  }
 };
 
 TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
@@ -59,10 +63,6 @@ TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
 
 // A service is down for longer, and the new start after the first victory hasn't helped. Meanwhile a new day begins.
 TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageAlsoWhenItsNewsWereLost) {
-  const auto pass = [this](int64_t time) {
-    Server.TurnTime(time);
-    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
-  };
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
   Server.Spoil("/campaign/v2/getUpdatedCampaignInfo", Samples::Mishap::Fails, 1000);
   Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", Samples::Mishap::Fails, 1000);
@@ -73,15 +73,34 @@ TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageAlsoWhenItsNewsWereLost) {
   EXPECT_FALSE(Stage("stage_island")->Status.Enabled);
   EXPECT_EQ(Stage("stage_peaks_1")->RemainingCompletionsInPeriod, 0);
   Tap("Portrait");  // he plays on
-  pass(Minute);
+  Pass(Minute);
   EXPECT_FALSE(App->FramesUntil([] { return Shows("ERROR"); }, 300)) << Texts();  // he knows
-  pass(Day);
+  Pass(Day);
   Play(10);
   ASSERT_TRUE(GoHome() && UntilAnswered());
   Server.Heal();
-  pass(Minute);
+  Pass(5 * Minute);
   EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_island")->Status.Enabled; }));
   EXPECT_EQ(Stage("stage_peaks_1")->RemainingCompletionsInPeriod, 5);
+}
+
+TEST_F(CampaignBattleTest, NewsThatTheServerRefusesComeAMinuteLater) {
+  const auto hasWins = [] { return Stage("stage_peaks_1")->RemainingCompletionsInPeriod > 0; };
+  Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
+  Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});
+  ASSERT_TRUE(UntilAnswered());
+  Server.Spoil("/campaign/v2/getUpdatedCampaignInfoList", Samples::Mishap::Refused);
+  Pass(Day);
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+  EXPECT_TRUE(GoHome() && !hasWins());  // he would be sold what he has
+  Pass(Minute);
+  EXPECT_TRUE(App->FramesUntil(hasWins));
+
+  Server.Spoil("/campaign/v2/getUpdatedCampaignInfo", Samples::Mishap::Refused);
+  ASSERT_TRUE(Fight("campaign") && GoHome());
+  EXPECT_FALSE(Stage("stage_lighthouse")->Status.Enabled);
+  Pass(Minute);
+  EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_lighthouse")->Status.Enabled; }));
 }
 
 // The models of such a campaign don't come with the catalogue, as those of the campaigns that are always there do.
@@ -249,11 +268,7 @@ TEST_F(CampaignBattleTest, ACampaignThatEndsWhileHeLooksAtItCanStillBeLeft) {
 // ---- As time goes by
 
 TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
-  const auto turnDays = [this](int64_t days) {
-    Server.TurnTime(days * Day);
-    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
-  };
-  turnDays(6 - (Server.Time() / Day + 3) % 7);  // a Sunday: no other campaign opens or closes at its end
+  Pass((6 - (Server.Time() / Day + 3) % 7) * Day);  // a Sunday: no other campaign opens or closes at its end
   Play(2);
   UntilAnswered();
   Client::TChapter chapter;
@@ -278,7 +293,7 @@ TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
     SCOPED_TRACE(level);
     expect(questions, rise);
   }
-  expect(1, [&] { turnDays(1); });
+  expect(1, [&] { Pass(Day); });
 }
 
 TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {

@@ -126,10 +126,11 @@ TEST_F(PastTimesTest, EachIsSoonAskedForNoMore) {
 // The game goes on asking in silence, more and more seldom. The first message may lead to a new start, after which the
 // player is told once more.
 TEST_F(PastTimesTest, ARefusalIsToldOnce) {
-  for (const auto& [time, path] :
-       {std::pair("TPlayerCampaignStatus.NextResetTime", "/campaign/v2/getPlayerCampaignStatusList"),
-        {"TEvaluateLoginCalendarResponse.NextEventStartTime", "/loginCalendar/evaluate"},
-        {"TPlayerEnduranceTowerEvent.EndDate", "/enduranceTower/evaluate"}}) {
+  for (const auto& [time, path, least] :  // who may have new wins doesn't wait for long
+       {std::tuple("TPlayerCampaignStatus.NextResetTime", "/campaign/v2/getPlayerCampaignStatusList", 12),
+        {"TPlayerCampaignStatus.NextResetTime", "/campaign/v2/getUpdatedCampaignInfoList", 12},
+        {"TEvaluateLoginCalendarResponse.NextEventStartTime", "/loginCalendar/evaluate", 5},
+        {"TPlayerEnduranceTowerEvent.EndDate", "/enduranceTower/evaluate", 5}}) {
     SCOPED_TRACE(time);
     Stick({time});
     ASSERT_TRUE(Begin(Morning));
@@ -144,6 +145,7 @@ TEST_F(PastTimesTest, ARefusalIsToldOnce) {
     }
     EXPECT_GE(messages, 1);
     EXPECT_LE(messages, 2);
+    EXPECT_GE(Server.Count(path) - asked, least);
     EXPECT_LE(Server.Count(path) - asked, 20);
     Server.Heal();
   }
