@@ -60,10 +60,12 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     const AccountSystem& account = AccountSystem::Instance();
     co_await Engine::Until(
         [&account] { return account.State() == EAccountState::Connected || HasFailed(account.State()); });
-    if (HasFailed(account.State())) {
-      request->OnErrorCallback(error);
-    } else {
+    if (!HasFailed(account.State())) {
       SendAgain(request);
+    } else if (IsErrorShown()) {  // of the login: another message would take its place
+      TellCaller(error, *request);
+    } else {
+      request->OnErrorCallback(error);
     }
   }
 

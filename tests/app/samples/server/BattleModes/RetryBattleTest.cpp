@@ -1,6 +1,7 @@
 // Battles that were broken off, because an answer was lost or the game was closed.
 #include "app/samples/server/Battles.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/account.h"
 #include "sdk/core/CorePackage.h"
 #include "source/Features/BattleModes/BaseRetryBattleStrategy.h"
 #include "source/Features/BattleModes/BattleFacade.h"
@@ -168,6 +169,19 @@ TEST_F(RetryBattleTest, WhoseWinTheServerCantTakeWithoutANewLoginIsTold) {
     Server.Heal();
     EXPECT_TRUE(GoHome());
   }
+}
+
+TEST_F(RetryBattleTest, WhoseWinIsLostBecauseALoginBringsNoTokenIsTold) {
+  UnseenBattle::Begins.Add([this](auto&) {
+    Server.EndLogins();
+    Server.Alter([](Client::TBase& told) {
+      if (auto* login = dynamic_cast<Client::TLoginV2Response*>(&told)) login->AccessToken = Client::TAccessToken();
+    });
+  });
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); })) << Texts();
+  Server.Alter({});
+  EXPECT_TRUE(GoHome());
 }
 
 // Its end was refused, and waits for a newer catalogue.

@@ -90,6 +90,17 @@ TEST_P(BadLineTest, HeComesToTheEndWithAllThatIsHis) {
 INSTANTIATE_TEST_SUITE_P(Calls, BadLineTest, testing::ValuesIn(Engine::EnumValues<Samples::Mishap>()),
                          &BadLineTest::NameOf);
 
+TEST_F(TutorialOnScreenTest, WhoseLoginEndsJustAsHisHeroLevelsUpRepeatsTheLesson) {
+  ASSERT_TRUE(PlayTo("first_level 3")) << Story;
+  Server.EndLogins();
+  Server.Spoil("/authentication/", Samples::Mishap::Fails, 1000);
+  ASSERT_TRUE(PlayTo("first_level 4")) << Story;
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+  Server.Heal();
+  ASSERT_TRUE(PlayTo("none")) << Story;
+  EXPECT_EQ(Level("chief"), 5) << Story;
+}
+
 // A connection may mix up answers: an empty one for another call reads as if there were nothing to play.
 TEST_F(TutorialOnScreenTest, AnAnswerThatTellsNothingIsAskedForAgain) {
   std::set<std::string> empty{"/feature/list", "/campaign/v2/listCoreCampaigns"};
