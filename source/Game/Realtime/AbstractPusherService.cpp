@@ -8,9 +8,8 @@ namespace Quib {
 AbstractPusherService::AbstractPusherService(ClientServices& parent) : IClientSubService(parent), _id(Engine::Uuid()) {}
 
 void AbstractPusherService::SubscribeToChannel(const std::string& channelName) {
-  QuibPusher::Instance().SubscribeToChannel(channelName,
-                                            Engine::Bind<&AbstractPusherService::OnChannelSubscribeSuccess>(this),
-                                            Engine::Bind<&AbstractPusherService::OnChannelSubscribeFail>(this));
+  _wishes.try_emplace(channelName);
+  Subscribe(channelName);
   PusherConnectionControl::Instance().AddOnRefreshAction(channelName,
                                                          Engine::Bind<&AbstractPusherService::OnRefresh>(this));
 }
@@ -22,13 +21,43 @@ void AbstractPusherService::UnsubscribeFromChannel(const std::string& channelNam
 
 void AbstractPusherService::OnRefresh(const std::string& channelName) {
   OnConnectionRefresh.Raise(channelName);
+  EndPauses(channelName);
+  Subscribe(channelName);
+}
+
+void AbstractPusherService::Subscribe(const std::string& channelName) {
   QuibPusher::Instance().SubscribeToChannel(channelName,
                                             Engine::Bind<&AbstractPusherService::OnChannelSubscribeSuccess>(this),
                                             Engine::Bind<&AbstractPusherService::OnChannelSubscribeFail>(this));
 }
 
+void AbstractPusherService::OnChannelSubscribeFail(const std::string& channelName) {
+  const auto wish = _wishes.find(channelName);
+  if (wish != _wishes.end() && !wish->second.Waiting.IsRunning()) {
+    wish->second.Waiting = Engine::Routines::Start(SubscribeLater(channelName));
+  }
+  OnSubscribeFail.Raise(channelName);
+}
+
+Engine::Routine AbstractPusherService::SubscribeLater(std::string channelName) {
+  FibonacciBackoff& pause = _wishes[channelName].Pause;
+  pause.SetMaximumWaitingTime(60);  // seconds
+  const float wait = pause.CurrentWaitingTime();
+  pause.IncrementWaitingTime();
+  co_await Engine::RealSeconds(wait);
+  const bool isLineThere =
+      QuibPusher::Instance().IsConnected() && !PusherConnectionControl::Instance().IsRefreshingPusher();
+  if (isLineThere) Subscribe(channelName);  // else the next connection does it
+}
+
+void AbstractPusherService::EndPauses(const std::string& channelName) {
+  const auto wish = _wishes.find(channelName);
+  if (wish != _wishes.end()) Engine::Routines::Stop(std::exchange(wish->second, {}).Waiting);
+}
+
 void AbstractPusherService::OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) {
   if (!channel) return OnSubscribeSuccess.Raise("");
+  EndPauses(channel->Name);
   if (!std::exchange(_isUnsubscriptionHeard, true)) {
     channel->OnUnsubscription.Add(Engine::Bind<&AbstractPusherService::OnChannelUnsubscribe>(this));
   }
@@ -43,6 +72,8 @@ void AbstractPusherService::OnChannelUnsubscribe(Belvox::Channel& channel) {
 }
 
 void AbstractPusherService::EndRefresh(const std::string& channelName) {
+  EndPauses(channelName);
+  _wishes.erase(channelName);
   PusherConnectionControl::Instance().RemoveRefreshAction(channelName,
                                                           Engine::Bind<&AbstractPusherService::OnRefresh>(this));
 }

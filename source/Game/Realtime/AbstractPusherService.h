@@ -1,5 +1,6 @@
 #pragma once
 
+#include "source/Common/Assets/FibonacciBackoff.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Services/IClientSubService.h"
 
@@ -14,7 +15,8 @@ struct PusherMessageParser {
   virtual T ParseMessage(const std::string& data) const = 0;
 };
 
-// A service that listens to channels. They are subscribed anew whenever the connection is.
+// A service that listens to channels. They are subscribed anew whenever the connection is. One that the server refuses is
+// asked for again, more and more seldom, until it is left.
 class AbstractPusherService : public IClientSubService {
  public:
   explicit AbstractPusherService(ClientServices& parent);
@@ -65,10 +67,19 @@ class AbstractPusherService : public IClientSubService {
   void EndRefresh(const std::string& channelName);  // ends the renewed subscriptions for this service
 
  private:
-  void OnChannelSubscribeFail(const std::string& channelName) { OnSubscribeFail.Raise(channelName); }
+  struct Wish {
+    FibonacciBackoff Pause;  // before the next attempt
+    Engine::RoutineHandle Waiting;
+  };
+
+  void Subscribe(const std::string& channelName);
+  void OnChannelSubscribeFail(const std::string& channelName);
+  Engine::Routine SubscribeLater(std::string channelName);
+  void EndPauses(const std::string& channelName);  // the next ones begin short again
 
   const std::string _id;                // of this listener on its channels
   bool _isUnsubscriptionHeard = false;  // on one channel at a time
+  std::map<std::string, Wish> _wishes;  // by channel, until it is left
 };
 
 }  // namespace Quib

@@ -238,6 +238,34 @@ TEST_F(OfflineTest, AnotherScreenMayTakeThePopupsPlace) {
   EXPECT_TRUE(HearsNews());
 }
 
+// The line is there, but the server lets nobody into channels for a while.
+TEST_F(OfflineTest, AChannelThatIsRefusedIsAskedForMoreAndMoreSeldomAsLongAsItIsWanted) {
+  std::vector<int64_t> pauses;
+  double last = Engine::Time::Real();
+  Service->OnSubscribeFail.Add([&](const std::string& channel) {
+    if (channel != Owls) return;
+    const double now = Engine::Time::Real();
+    pauses.push_back(std::llround(now - std::exchange(last, now)));
+  });
+  const auto refused = [&](size_t times) {
+    pauses.clear();
+    App->FramesUntil([&] { return pauses.size() == times; }, 3000, 0.1f);
+    return pauses;
+  };
+  Server.Spoil("/pusher/auth", Samples::Mishap::Refused, 1000);
+  Service->SubscribeToChannel(Owls);
+  EXPECT_EQ(refused(12), (std::vector<int64_t>{0, 1, 1, 2, 3, 5, 8, 13, 21, 34, 55, 55}));
+  Control().TryRefreshPusher();
+  ASSERT_TRUE(UntilHeard([&] { return pauses.size() > 12; }));
+  EXPECT_EQ(refused(3), (std::vector<int64_t>{1, 1, 2})) << "a new connection";
+  Service->UnsubscribeFromChannel(Owls, {});
+  EXPECT_TRUE(refused(1).empty());
+  Service->SubscribeToChannel(Owls);
+  EXPECT_EQ(refused(2).size(), 2u);
+  Server.Heal();
+  EXPECT_TRUE(UntilHeard([&] { return Service->IsSubscribedToChannel(Owls); }));
+}
+
 // The phone has slept for hours: the connection and the login are both gone.
 TEST_F(OfflineTest, WhoseLoginHasEndedHasHisNewsAgainWithTheNextOne) {
   const int32_t asked = Server.Count("/pusher/auth");
