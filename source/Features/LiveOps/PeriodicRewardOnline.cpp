@@ -80,18 +80,21 @@ void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
                                                Engine::Bind(this, [this, reward] { HandleFailure(reward); }));
 }
 
-// The server may have given the reward all the same; then its date has moved on. Else it is claimed again after a pause:
-// the news that a refused claim brings would otherwise lead to the next one, without end. The pauses grow.
+// The server may have given the reward all the same; then its date has moved on, or had before. Else it is claimed again
+// after a pause: the news that a refused claim brings would otherwise lead to the next one, without end. The pauses grow.
 void PeriodicRewardOnline::HandleFailure(const Reward& reward) {
   const auto before = GetScheduled(reward->Id());
   const int64_t lastUpdate = before ? before->LastUpdate : 0;
   const auto goOn = [this, reward, lastUpdate] {
     static constexpr int64_t minute = 60'000;
+    const int64_t now = _parent.Get<GlobalTimeService>()->ServerTime();
     const auto scheduled = GetScheduled(reward->Id());
-    if (scheduled && scheduled->LastUpdate > lastUpdate) return Schedule(reward, scheduled->LastUpdate);
+    const bool hasMovedOn =
+        scheduled && (scheduled->LastUpdate > lastUpdate || scheduled->LastUpdate + reward->RewardPeriod() > now);
+    if (hasMovedOn) return Schedule(reward, scheduled->LastUpdate);
     FibonacciBackoff& minutes = _minutesToNextTry[reward->Id()];
     minutes.SetMaximumWaitingTime(5);
-    ClaimAt(reward, _parent.Get<GlobalTimeService>()->ServerTime() + minute * int64_t(minutes.CurrentWaitingTime()));
+    ClaimAt(reward, now + minute * int64_t(minutes.CurrentWaitingTime()));
     minutes.IncrementWaitingTime();
   };
   _inventoryService->RefreshItemByUniqueId({reward->RewardItemId(), reward->Id()},

@@ -105,6 +105,20 @@ TEST_F(PeriodicRewardTest, ARefusedOneIsClaimedMoreAndMoreSeldom) {
   EXPECT_EQ(minutes, (std::vector<int64_t>{0, 1, 2, 4, 7, 12, 17}));
 }
 
+TEST_F(PeriodicRewardTest, OneThatHeTookOnAnotherDeviceIsClaimedWhenTheNextIsDue) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  const auto owned = [this] { return Server.Player().Of<Samples::Inventory>(); };
+  for (auto& reward : owned()->Items.ScheduledPeriodicRewardListResponse->ScheduledPeriodicRewardList) {
+    reward.LastUpdate = Midnight + 10 * Minute;
+  }
+  Service<InventoryService>()->UpdatePlayerModels({});
+  const int32_t before = Server.Count(Path);
+  WaitForTheNextDay();
+  Play(15 * 60);
+  EXPECT_EQ(Server.Count(Path), before + 2);
+  EXPECT_EQ(Tickets(), 4);
+}
+
 TEST_F(PeriodicRewardTest, SpentEnergyComesBackWithTime) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   const auto energy = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("campaign_energy"); };
