@@ -131,6 +131,9 @@ TEST_F(AllianceEventTest, MembersSailTogether) {
   Tap("How to win points");
   Wait(2);
   EXPECT_TRUE(Reads("Place 11+") && !Reads("Robin")) << Texts();
+  Tap("Top");
+  Wait(2);
+  EXPECT_TRUE(Reads("North Wind") && Reads("1,160")) << Texts();  // beside three prizes
   Tap("MembersTab");
   Wait(2);
   EXPECT_TRUE(Reads("Robin") && Reads("70")) << Texts();
