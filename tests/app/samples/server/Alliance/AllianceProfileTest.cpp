@@ -51,7 +51,7 @@ TEST_F(AllianceProfileTest, WhoeverIsRefusedReadsWhyAndTriesAgain) {
     Open(alliance);
     for (const auto& [reason, words] : {std::pair(TECustomErrorType::ERROR_ALLIANCE_IS_FULL, "This alliance is full."),
                                         {TECustomErrorType::ERROR_ALLIANCE_CANNOT_JOIN,
-                                         "This alliance no longer takes everybody. See what it asks for now!"}}) {
+                                         "This alliance can't take you now. Perhaps you are in one already!"}}) {
       Server.Refuse(call, reason);
       Tap("Join");
       Rest();

@@ -108,7 +108,7 @@ TEST_F(FindingOneTest, AnAllianceThatHasChangedMeanwhileIsOfferedAsItIsNow) {
   Search("green");
   Server.World().Of<Samples::Alliances>()->ById.at("Green Star").Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
   TapAndRest("Join");
-  EXPECT_TRUE(Reads("This alliance no longer takes everybody. See what it asks for now!")) << Texts();
+  EXPECT_TRUE(Reads("This alliance can't take you now. Perhaps you are in one already!")) << Texts();
   TapAndRest("OK");
   EXPECT_TRUE(CanTap("Ask to join") && !Reads("Open to all")) << Texts();
 }
