@@ -101,9 +101,9 @@ void LostAnswers::HandleQueue(const Engine::Ref<Client::Request>& request, Clien
 
 void LostAnswers::Tell(const LostAnswerError& error) {
   const auto look = [this, service = error.Service, code = error.ErrorCode] {
-    // A wheel may bring what isn't counted here. Then only his ticket is gone.
-    const bool isWheel = service == EServiceErrorGroup::Gacha;
-    const auto tells = [isWheel](const auto& change) { return !isWheel || change.second > 0; };
+    // A wheel may bring what isn't counted here, and who goes on after a bang gets nothing yet: only his payment shows.
+    const bool isGame = service == EServiceErrorGroup::Gacha || service == EServiceErrorGroup::GiftGrab;
+    const auto tells = [isGame](const auto& change) { return !isGame || change.second > 0; };
     if (std::ranges::any_of(Changes(), tells) || CountCrates() != _cratesBefore) return;
     // Who is told that the line is lost for good begins anew anyway.
     if (UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) return;

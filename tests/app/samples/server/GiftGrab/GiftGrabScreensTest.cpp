@@ -123,6 +123,25 @@ TEST_F(GiftGrabScreensTest, ABustIsPaidForOrEndsTheRun) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
+TEST_F(GiftGrabScreensTest, WhoPaysAfterABangAndLosesTheAnswerIsToldToLook) {
+  const int32_t gems = Has("gems");
+  Enter();
+  Win(1);
+  Pick(3);
+  ASSERT_TRUE(Comes("Go on"));
+  Wait(1);
+  Tap("Go on");
+  Wait();
+  Server.Spoil("/giftGrab/recover", Mishap::Broken);
+  Tap("Yes");
+  const auto isTold = [] { return Reads("The line was lost. Look at what you have before you try again."); };
+  ASSERT_TRUE(App->FramesUntil([&] { return State() == GameState::Home && isTold(); })) << Texts();
+  Wait(3);
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+  EXPECT_EQ(Has("gems"), gems - 20);
+}
+
 TEST_F(GiftGrabScreensTest, WhoStopsInTimeKeepsItAndPlaysAgain) {
   const int32_t gems = Has("gems"), gold = Has("gold");
   Enter();
