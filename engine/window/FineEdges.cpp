@@ -105,6 +105,8 @@ Sdl<SDL_Surface> FineEdges::Read(SDL_Texture* texture) const {
   if (!picture || !copy) return nullptr;
   SDL_SetRenderTarget(_renderer, copy.get());
   SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_NONE);
+  SDL_SetTextureColorMod(texture, 255, 255, 255);  // SDL leaves the colour of its last rectangle there
+  SDL_SetTextureAlphaMod(texture, 255);
   SDL_RenderCopy(_renderer, texture, nullptr, nullptr);
   SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, picture->pixels, picture->pitch);
   SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);

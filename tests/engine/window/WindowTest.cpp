@@ -219,6 +219,9 @@ TEST_F(WindowTest, ATurnedPictureHasSmoothEdgesAndNoSeams) {
       R"(<rect width="150" height="300" fill="#FFF"/></svg>)";
   const auto texture = Engine::CreateAsset<Engine::Texture>();
   texture->Decode(Engine::Bytes(halves.begin(), halves.end()));
+  auto& upright = *UiScreen::Picture("upright", Object("Shelf"), {200, 100, 300, 300}).Find<Engine::Image>();
+  upright.Sprite = Engine::Sprite::Of(texture);
+  upright.Color = {1, 0, 0, 0.5f};  // the same picture in a colour of its own
   auto& ground = UiScreen::Picture("ground", Object("Shelf"), {600, 100, 500, 500});
   ground.Find<Engine::Image>()->Color = {0, 0, 0, 1};
   auto& picture = UiScreen::Picture("halves", ground, {100, 100, 300, 300});
