@@ -214,12 +214,19 @@ TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
     for (auto& recipe : recipes) recipe.Ingredients.clear();
   }
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_crate"), false, Listener()));
-  EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
-  UntilAnswered();
-  EXPECT_EQ(Server.Count("/recipe/processInstantOpenCrateRecipe"), 1);
+  const std::string open = "/recipe/processInstantOpenCrateRecipe";
   const Engine::Ref<InventoryService> inventory = Collaborator();
-  for (const char* id : {"crate_1", "crate_2", "crate_3"}) EXPECT_TRUE(inventory->GetItemByPlayerItemId(id)) << id;
+  for (const bool isRefused : {false, true}) {
+    if (isRefused) Server.Refuse(open, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
+    ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_crate"), false, Listener()));
+    EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1 + isRefused; }));
+    UntilAnswered();
+    EXPECT_EQ(Server.Count(open), 1 + isRefused);
+    for (const char* id : {"crate_1", "crate_2", "crate_3"}) EXPECT_TRUE(inventory->GetItemByPlayerItemId(id)) << id;
+    ASSERT_TRUE(GoHome());
+  }
+  const auto crates = Locator().Resolve<CrateFacade>();
+  EXPECT_TRUE(crates->NewCrate && !crates->OpeningCrate) << "still closed, it waits for a place";
 }
 
 // Opening the crate at once would cost gems, and the player hasn't agreed to that.
