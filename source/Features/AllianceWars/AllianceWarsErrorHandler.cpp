@@ -30,9 +30,10 @@ struct AllianceWarsErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup
       case ERROR_ALLIANCE_WAR_NODE_ALREADY_DEFENDED:
       case ERROR_ALLIANCE_WAR_ATTACK_BUFF_ALREADY_FULL:
       case ERROR_ALLIANCE_WAR_ALLIANCE_ALREADY_ENLISTTED:
-        // Somebody was quicker: nothing is broken, so there is no code to tell.
+        // Somebody was quicker: nothing is broken, so there is no code to tell. The way back may load the map;
+        // whatever shows on layer 2 closes once it is there.
         return UIManagerUtils::MessageBox({.Title = _title, .Message = Engine::EnumName(error.ServerErrorType)},
-                                          UILayerConstants::LAYER_TWO);
+                                          UILayerConstants::LAYER_THREE);
       default:
         Tell(error, _title, Engine::EnumName(error.ServerErrorType));
     }

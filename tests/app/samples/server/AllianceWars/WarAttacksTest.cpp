@@ -117,6 +117,23 @@ TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhyAndLeadsBackToTheMap) {
   EXPECT_TRUE(UntilHeard([] { return Shows("BUY_ENERGY_POPUP"); }));
 }
 
+// From a hero's screen he may have gone to another battle: the way back to the map then loads it anew.
+TEST_F(WarAttacksTest, WhoHasFoughtElsewhereMeanwhileReadsWhyOnTheMap) {
+  ASSERT_TRUE(GoToWar());
+  Wars()->OpenScene({});
+  ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION"); }));
+  Wars()->StartNodeAttack("Foxes", "gate");
+  Locator().Resolve<BackButtonFacade>()->SaveBeforeTeamSelectionState();
+  Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
+  ASSERT_TRUE(App->FramesUntil([] { return State() == GameState::Home && Sees("SET_ATTACKERS"); })) << Texts();
+  Server.Refuse("/alliancewar/startNodeAttack",
+                Client::TECustomErrorType::ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE);
+  ModePlayer::ChooseTeam();
+  EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION") && !Shows("LOADING_01"); })) << Texts();
+  Wait(1);
+  EXPECT_TRUE(Reads("Others were quicker. Look at the building again!")) << Texts();
+}
+
 TEST_F(WarAttacksTest, TheWoundsOfTheDefendersShowWhileTheTeamIsChosen) {
   ASSERT_TRUE(GoToWar());
   const auto keep = Enemy("keep");
