@@ -268,7 +268,7 @@ void BattleModeServiceOnline::HandleReset() {
   WaitForReset();
   Ids ids;
   for (const auto& campaign : _campaigns) {
-    // 0 may only mean that the first question has failed.
+    // 0: there is none, or the server hasn't told yet.
     const bool isDue = campaign->NextResetTime <= _globalTimeService->ServerTime();
     if (isDue || _outdated.contains(campaign->CampaignId())) ids.push_back(campaign->CampaignId());
   }

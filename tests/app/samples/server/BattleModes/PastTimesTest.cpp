@@ -3,6 +3,7 @@
 #include "app/samples/server/LoginCalendars.h"
 #include "app/samples/server/Wars.h"
 #include "protocol/player_login_calendar.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "tests/support/ClockedGame.h"
 
 namespace Quib {
@@ -157,6 +158,7 @@ TEST_F(PastTimesTest, ResetsThatCouldNotBeAskedForAtTheStartAreKnownLater) {
   Server.Spoil(path, Samples::Mishap::Refused, 1000);
   ASSERT_TRUE(Begin(Morning));
   Server.Heal();
+  Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});  // its answer names no resets
   const int32_t asked = Server.Count(path);
   Play(5 * 60);
   EXPECT_GT(Server.Count(path), asked);
