@@ -70,6 +70,8 @@ static bool ForListOf(const std::string& itemId, const TListModelsResponse& mode
     use([](Owned& owned) -> auto& { return owned.PlayerTokenListResponse->PlayerTokenList; });
   } else if (Has(models.CharacterPieceListResponse->CharacterPieceList, itemId)) {
     use([](Owned& owned) -> auto& { return owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList; });
+  } else if (Has(models.BankListResponse->BankList, itemId)) {
+    use([](Owned& owned) -> auto& { return owned.PlayerBankListResponse->PlayerBankList; });
   } else {
     return false;
   }
@@ -293,6 +295,9 @@ static void RaisePlayer(const TUpgradePlayerLevelRecipeRequest& asked, Visit& vi
   visit.Player().Level = progress.Level;
   TellProgress(visit);
   Drop(visit, "gems", 5);
+  for (const TBank& bank : Models(visit).BankListResponse->BankList) {
+    if (bank.RequiredPlayerLevel <= progress.Level && AmountOf(visit, bank.Id) < 1) Drop(visit, bank.Id, 1);
+  }
 }
 static const Answer _raisePlayer("/recipe/processUpgradePlayerLevelRecipe", &RaisePlayer);
 

@@ -14,7 +14,7 @@ struct Inventory {
   Inventory();
 };
 
-// How many the player has of an item of the catalogue: a currency, material, potion, token or character piece.
+// How many the player has of an item of the catalogue: a currency, material, potion, token, character piece or bank.
 int32_t AmountOf(Visit& visit, const std::string& itemId);
 int32_t AmountOf(World& world, ServerPlayer& player, const std::string& itemId);
 int32_t MostOf(World& world, ServerPlayer& player, const std::string& itemId);  // that the player has ever had

@@ -288,6 +288,29 @@ TEST_F(CrateLifeTest, ManyTapsLeaveNothingLocked) {
   }
 }
 
+TEST_F(CrateLifeTest, ANewLevelBringsTheBankThatItOpens) {
+  {
+    const auto player = Server.Player();
+    player->Level = 8;
+    auto& items = player->Of<Samples::Inventory>().Items;
+    items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 2500;
+  }
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Level up!") && Reads("Bank 2"); })) << Texts();
+  Wait(3);
+  TapAt({40, 360});
+  ASSERT_TRUE(GoHome());
+  PutInBank();
+  ASSERT_TRUE(OpenBanks());
+  Wait(2);
+  Tap("Put it here");
+  ASSERT_TRUE(Defend()) << Texts();
+  ASSERT_TRUE(GoHome());
+  for (const char* bank : {"bank_1", "bank_2"}) {
+    EXPECT_EQ(The<BankFacade>()->GetBankById(bank)->Status(), BankSlotStatus::Busy) << bank;
+  }
+}
+
 // The server may answer before the popup opens.
 TEST_F(CrateLifeTest, ACrateThatIsOpenAlreadyShowsWhatItHeld) {
   const auto crate = The<DeliverySystemFacade>()->FirstCrate();
