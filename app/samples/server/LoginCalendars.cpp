@@ -28,7 +28,8 @@ static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar
     state.EventId = calendar.LoginCalendarLiveOpsEventId;
     state.LoginCalendarId = calendar.Calendar->Id;
     state.StartDate = today;
-    state.EndDate = today + 30 * _day;
+    const bool isBought = !calendar.StoreOfferLiveOpsEventId.empty();  // then it has no end
+    state.EndDate = isBought ? today : today + 30 * _day;
     state.NextClaimDate = today - _clientDelay;
     state.LastClaimIndex = int16_t(0);
   }
@@ -42,7 +43,7 @@ static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar
 // A calendar that the player has bought is listed among the player's own.
 static TEvaluateLoginCalendarResponse CalendarsOf(Visit& visit) {
   auto all = Authored<TEvaluateLoginCalendarResponse>("calendars");
-  if (PurchasesOf(visit.Player(), "product_ticket") < 1) return all;
+  if (PurchasesOf(visit.Player(), "product_club") < 1) return all;
   for (const auto& [key, calendar] : all.CalendarsOnSell) all.Calendars[key] = calendar;
   all.CalendarsOnSell = {};
   return all;
@@ -70,7 +71,8 @@ static void Claim(const TClaimLoginCalendarRequest& asked, TClaimLoginCalendarRe
     if (calendar.LoginCalendarLiveOpsEventId != asked.EventId) continue;
     TLoginCalendarState& state = StateOf(calendar, visit);
     const auto& drops = calendar.Calendar->CalendarDrops;
-    if (state.EndDate <= visit.Time) Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
+    const bool hasEnd = state.EndDate != state.StartDate;
+    if (hasEnd && state.EndDate <= visit.Time) Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
     const bool isOver = size_t(state.LastClaimIndex) >= drops.size() && !calendar.Calendar->StreakCalendar;
     if (asked.ClaimIndex != state.LastClaimIndex + 1 || state.NextClaimDate > visit.Time || isOver) {
       Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_FAILED_CLAIM);

@@ -174,19 +174,30 @@ TEST_F(LoginCalendarTest, AnotherPlayerOfThisDeviceHasNoneOfThem) {
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
 }
 
-TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnce) {
+TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnceAndIsHisForEver) {
   ASSERT_TRUE(ComeHome());
+  const auto gems = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"); };
+  const int32_t before = gems(), gold = Gold();
   const auto club = Calendars()->GetCalendars().at(0);
   EXPECT_TRUE(club->IsOnSale);
   Calendars()->RequestClaimDrop(club);
   EXPECT_EQ(Server.Count(Path), 0) << "it is not his";
   Calendars()->PurchaseCalendar(club->StoreProductId);
   ASSERT_TRUE(App->FramesUntil([&] { return !club->IsOnSale; }));
-  const int32_t gems = Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems");
+  Calendars()->PurchaseCalendar("offer_club");  // as if the screen didn't know yet that it is his
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(Gold(), gold - 1000);
+  EXPECT_EQ(gems(), before + 5);
   Calendars()->RequestClaimDrop(club);
   EXPECT_TRUE(UntilAnswered());
-  EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), gems + 5);
-  EXPECT_EQ(club->LastClaimIndex, 1);
+  EXPECT_EQ(gems(), before + 10);
+
+  ASSERT_TRUE(Begin(Midnight + 400 * Day) && UntilAnswered());  // all others are over
+  ASSERT_EQ(Calendars()->GetCalendars().size(), 1u);
+  Calendars()->RequestClaimDrop(Calendars()->GetCalendars()[0]);
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(gems(), before + 15);
+  EXPECT_EQ(Calendars()->GetCalendars().at(0)->LastClaimIndex, 2);
 }
 
 TEST_F(LoginCalendarTest, TheyComeWhenTheyAreAnnouncedForEachPlayer) {
