@@ -233,7 +233,7 @@ void AllianceWarsFacade::HandleAlliance(EAllianceChangeType change) {
     message.ErrorConfigData = ErrorHandlerMapping::Instance()->GetReturnHomeOrCityBuilderErrorConfig();
     MessageRouter::RaiseMessage(message);
   }
-  if (_allianceId != GetPlayerAllianceId()) ForgetWar();
+  if (isOut || _allianceId != GetPlayerAllianceId()) ForgetWar();
   Evaluate({}, {}, true);
 }
 

@@ -191,6 +191,28 @@ TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
   EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
 }
 
+// The server tells nothing of a war in which his alliance takes no part.
+TEST_F(AllianceWarsFacadeTest, WhoLeavesAnAllianceOutsideTheWarAsksForItsNewsNoMore) {
+  constexpr auto outside = Client::TECustomErrorType::ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING;
+  Server.Refuse("/alliancewar/getstate", outside, 1000);
+  Server.World()->Of<Samples::War>().Alliances = {"Foxes"};
+  BeginNextPhase();
+  Owls()->CreateAlliance({.Name = "Owls"}, {}, {});
+  ASSERT_TRUE(UntilHeard([this] {
+    return Wars()->EventStatus == EAllianceWarsStatus::ERROR_PLAYER_NOT_PARTICIPATING &&
+           Server.Channel.Listeners(Samples::ChannelOf("Owls")) > 0;
+  }));
+  Owls()->LeaveDisbandAlliance({});
+  ASSERT_TRUE(UntilHeard([] { return !Owls()->IsPlayerInAlliance(); }));
+  bool doesAsk = false, isRefreshed = false;
+  Wars()->OnRefreshConnection.Add([&] { doesAsk = true; });
+  auto& line = PusherConnectionControl::Instance();
+  line.OnPusherRefreshFinished.Add([&] { isRefreshed = true; });
+  line.TryRefreshPusher();
+  EXPECT_TRUE(UntilHeard([&] { return isRefreshed; }));
+  EXPECT_FALSE(doesAsk);
+}
+
 // A phone may sleep over the end of a war and the beginning of the next.
 TEST_F(AllianceWarsFacadeTest, WhoHasFoughtIsFreeInTheNextWar) {
   ASSERT_TRUE(GoToWar());
