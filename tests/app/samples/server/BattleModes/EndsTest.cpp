@@ -8,7 +8,11 @@
 #include "source/Features/BattleModes/End/VadovFastForwardViewModel.h"
 #include "source/Features/BattleModes/End/VadovSettingsViewModel.h"
 #include "source/Features/BattleModes/ScoreFacade.h"
+#include "source/Features/BattleView/Director/QuibVadovView.h"
+#include "source/Features/BattleView/Director/VadovMaestro.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
+#include "source/Features/BattleView/Stage/CharacterManager.h"
+#include "source/Features/BattleView/Stage/ISceneObject.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Game/Device/MobileFacade.h"
@@ -229,6 +233,36 @@ TEST_F(SeenEndsTest, HeIsToldWhatItCostsToGiveUp) {
     Tap("Surrender");
     ASSERT_TRUE(UntilEnd());
     ASSERT_TRUE(Leave());
+  }
+}
+
+static std::string WhatCovers(Battle::EVadovTeam team) {
+  const auto stage = PlayedGame::Locator().Resolve<NewVadovFacade>()->VadovView.As<QuibVadovView>();
+  std::string covers;
+  for (const auto& fighter : stage->Characters->AllCharacters()) {
+    if (stage->Characters->GetCharacterTeam(fighter->Identifier()) != team) continue;
+    const auto hits = Engine::EventSystem::HitsAt(fighter->GetScreenPosition({0, 1.5f, 0}));  // the face
+    if (!hits.empty() && hits[0]->Name != "Behind") covers += hits[0]->Name + " ";  // that one dims the whole stage
+  }
+  return covers;
+}
+TEST_F(SeenEndsTest, NothingCoversTheWinners) {
+  for (const PlayedMode& mode : FoughtModes) {
+    for (const bool isWon : {true, false}) {
+      SCOPED_TRACE(mode.Name + (isWon ? " won" : " lost"));
+      ModePlayer::Stage = mode.Stage;
+      mode.Prepare(*this);
+      ASSERT_TRUE(Begin(mode.Name));
+      if (isWon) {
+        Tap("Auto");
+      } else {
+        Locator().Resolve<NewVadovFacade>()->VadovMaestro->SurrenderBattle();
+      }
+      ASSERT_TRUE(UntilEnd(20'000));
+      Wait(3);
+      EXPECT_EQ(WhatCovers(isWon ? Battle::EVadovTeam::Team1 : Battle::EVadovTeam::Team2), "") << Texts();
+      ASSERT_TRUE(Leave() && GoHome());
+    }
   }
 }
 
