@@ -14,6 +14,7 @@
 #include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/IBattleLog.h"
 
@@ -67,6 +68,7 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
   auto call = MakeCall<Client::BattleFinish, Client::TBattleResult>(std::move(result));
   call->Context = std::make_shared<FinishContext>(battle.Instance);
   rules.DoneBy = _countedBefore;
+  UndecidedBattle::Instance().HandleEnd(*call);
   Call(std::move(call), rules, std::move(done), Engine::Bind(this, [failed](const Client::ErrorResponse& error) {
          // An invalid battle costs the player as much as a defeat.
          const bool hasLost = ServiceErrorFactory::IsInvalidBattleError(error);

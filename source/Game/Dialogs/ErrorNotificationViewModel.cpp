@@ -11,7 +11,7 @@
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Dialogs/FailedStarts.h"
-#include "source/Game/Requests/FailingCalls.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -84,8 +84,8 @@ ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::Configurat
 ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationToPlayOn() {
   const bool isHome = Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
   const auto mapping = ErrorHandlerMapping::Instance();
-  return isHome || FailingCalls::Instance().IsFighting() ? mapping->GetAmendableErrorConfig()
-                                                         : mapping->GetReturnHomeOrCityBuilderErrorConfig();
+  return isHome || UndecidedBattle::Instance().IsFighting() ? mapping->GetAmendableErrorConfig()
+                                                            : mapping->GetReturnHomeOrCityBuilderErrorConfig();
 }
 
 bool ErrorNotificationViewModel::ShouldDisplayPopup(const ErrorConfigData& configuration) {
@@ -102,7 +102,7 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (!ShouldDisplayPopup(*configuration)) return;
   // A battle needs no line until it ends, and its end is sent again for a while.
   bool sparesBattle = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
-  if (sparesBattle && FailingCalls::Instance().IsFighting()) return message.OnCloseCallback();
+  if (sparesBattle && UndecidedBattle::Instance().IsFighting()) return message.OnCloseCallback();
   const std::string failure = FailedStarts::NameOf(message);
   ErrorNotificationMessage told = message;
   if (configuration->CloseOperation == ECloseOperation::ResetGame && FailedStarts::Instance().HaveNotHelped(failure)) {
@@ -152,7 +152,7 @@ void ErrorNotificationViewModel::OnCloseErrorPopup() {
   _closed.insert(_failure);
   _hasAsked = false;
   for (auto before : Closings()) before(*closed);
-  if (!_sparesBattle || !FailingCalls::Instance().IsFighting()) GoOn();
+  if (!_sparesBattle || !UndecidedBattle::Instance().IsFighting()) GoOn();
   std::exchange(_onClose, {})();
   closed->OnCloseOperationDone.Raise();
 }

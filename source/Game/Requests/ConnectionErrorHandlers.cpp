@@ -7,6 +7,7 @@
 #include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Requests/WaitAndRetryErrorHandler.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
@@ -23,16 +24,15 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
     FailingCalls& failing = FailingCalls::Instance();
     failing.Add(request);
     const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;  // else nothing can go on
-    const bool canGoOnWithout = isLoggedIn && !FailingCalls::DecidesBattle(request);
+    const bool canGoOnWithout = isLoggedIn && !UndecidedBattle::IsDecidedBy(request);
     if (!canGoOnWithout || !failing.IsHopeless(request)) return TryAgain(error, request);
     Morvent::EventProxy::StartCoroutine(TellFeature(error, request.shared_from_this()));
   }
 
  protected:
   bool IsInVain(const Client::Request& request) const override {
-    const FailingCalls& failing = FailingCalls::Instance();
-    if (FailingCalls::DecidesBattle(request)) return failing.IsHopeless(request);
-    return ConnectionRetryErrorHandler::IsInVain(request) && !failing.IsBattleOpen();
+    if (UndecidedBattle::IsDecidedBy(request)) return FailingCalls::Instance().IsHopeless(request);
+    return ConnectionRetryErrorHandler::IsInVain(request) && !UndecidedBattle::Instance().HasItsMinute();
   }
   int32_t MaxWaitTime() const override { return 5; }  // while a battle's end is sent again and again
 

@@ -5,12 +5,9 @@
 #include "client/Request.h"
 #include "engine/core/Time.h"
 #include "framework/Locator/ServiceFactory.h"
-#include "protocol/battle_retry.h"
-#include "protocol/endpoints/battle.h"
 #include "protocol/operations.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
-#include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -22,7 +19,6 @@ FailingCalls::FailingCalls() {
 }
 
 void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
-  if (action == Action::RequestQueued && dynamic_cast<const Client::BattleFinish*>(&*request)) _end = *request;
   const bool isRefused = action == Action::RequestDequeuedError &&
                          request->ErrorResponse->Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR;
   if (!isRefused && action != Action::RequestDequeuedSuccess) return;
@@ -31,55 +27,39 @@ void FailingCalls::HandleQueue(const Engine::Ref<Client::Request>& request, Clie
 }
 
 void FailingCalls::HandleNewStart() {
-  ++_start;
-  _end = {};  // whoever was to send it again may still hold it
+  for (auto& [path, failures] : _failures) failures.Earlier += std::exchange(failures.Latest, 0);
 }
 
-bool FailingCalls::DecidesBattle(const Client::Request& request) {
-  const auto* goingOn = dynamic_cast<const Client::RetryBattleConfirmation*>(&request);
-  return dynamic_cast<const Client::BattleFinish*>(&request) || (goingOn && goingOn->Data->RetryBattle);
-}
+bool FailingCalls::DecidesBattle(const Client::Request& request) { return UndecidedBattle::IsDecidedBy(request); }
 
 void FailingCalls::Add(const Client::Request& request) {
-  static constexpr double memory = 600, mostCounted = 40;  // seconds
-  const double now = Engine::Time::Real(), pause = now - std::exchange(_failedAt, now);
-  if (DecidesBattle(request) && std::exchange(_battle, request) != Engine::Ref(request)) {
-    _battleFailsSince = now;
-  } else if (pause > mostCounted) {
-    _battleFailsSince += pause - mostCounted;  // he was away or without a network, or one attempt was silent
-  }
+  static constexpr double memory = 600;  // seconds
+  UndecidedBattle::Instance().HandleFailure(request);
+  const double now = Engine::Time::Real();
   Failures& failures = _failures[request.GetPath()];
   if (now - failures.LastAt > memory) {
     // Some services are asked more seldom than that. If others have answered since, this one is down.
-    const bool isServiceDown = failures.Latest > 0 && failures.LastAt < _answeredAt;
-    failures = {.IsServiceDown = isServiceDown, .Start = _start, .FirstAt = now};
-  } else if (failures.Latest == 0 || failures.Start != _start) {
-    failures = {.Earlier = failures.Earlier + failures.Latest, .Start = _start, .FirstAt = now};
+    failures = {.IsServiceDown = failures.Count() > 0 && failures.LastAt < _answeredAt};
   }
-  ++failures.Latest;
+  if (failures.Latest++ == 0) failures.FirstAt = now;
   failures.LastAt = now;
 }
 
-bool FailingCalls::IsBattleOpen() const {
-  static constexpr double longest = 60;  // seconds
-  return _battle && Engine::Time::Real() - _battleFailsSince < longest;
-}
-
-bool FailingCalls::IsFighting() const {
-  if (_end) return _battle != _end || IsBattleOpen();
-  return UIManagerUtils::IsAtUIState(UIStateConstants::VADOV) &&
-         !UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);  // else the battle hasn't begun, and may never
+FailingCalls::Failures FailingCalls::FailuresOf(const Client::Request& request) const {
+  const auto known = _failures.find(request.GetPath());
+  return known == _failures.end() ? Failures() : known->second;
 }
 
 bool FailingCalls::IsHopeless(const Client::Request& request) const {
   static constexpr int32_t enough = 3;
   static constexpr double longEnough = 10;  // seconds
-  if (DecidesBattle(request)) return request.SubmissionCounter >= enough && !IsBattleOpen();
-  const auto known = _failures.find(request.GetPath());
-  if (known == _failures.end() || known->second.Start != _start) return false;
-  const Failures& failures = known->second;
+  if (UndecidedBattle::IsDecidedBy(request)) {
+    return request.SubmissionCounter >= enough && !UndecidedBattle::Instance().HasItsMinute();
+  }
+  const Failures failures = FailuresOf(request);
+  if (failures.Latest == 0) return false;  // a new start may help
   return failures.LastAt - failures.FirstAt >= longEnough ||
-         ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Earlier + failures.Latest >= enough);
+         ((failures.Earlier > 0 || failures.IsServiceDown) && failures.Count() >= enough);
 }
 
 // Any other call would act twice on a server that is still at the first one, or be refused though that succeeds.
@@ -104,8 +84,7 @@ int32_t FailingCalls::PatienceWith(const Client::Request& request) const {
   const bool mayComeTwice = MayComeTwice(request);
   const auto usual = int32_t(std::ceil(3 * LongestSilence()));
   if (IsHopeless(request)) return std::max(mayComeTwice ? 5 : 20, usual);  // it may be back
-  const auto known = _failures.find(request.GetPath());
-  const int32_t count = known == _failures.end() ? 0 : known->second.Earlier + known->second.Latest;
+  const int32_t count = FailuresOf(request).Count();
   const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2 || IsAwaitedByStart(request);
   return hasAllTime ? 0 : std::max(10 << count, usual);
 }

@@ -14,6 +14,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Services/CallRules.h"
 #include "tests/support/GameServer.h"
 
@@ -131,6 +132,7 @@ TEST_F(RetryTest, AServiceThatRefusesIsThere) {
 // However seldom its turn comes: other calls before it are slow or fail.
 TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
   FailingCalls& failing = FailingCalls::Instance();
+  const UndecidedBattle& battle = UndecidedBattle::Instance();
   Answer({""});
   const auto end = MakeCall<BattleFinish>(std::make_shared<const TBattleResult>());
   for (end->SubmissionCounter = 1; end->SubmissionCounter <= 3; ++end->SubmissionCounter) {
@@ -142,14 +144,14 @@ TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
     failing.Add(*end);
   }
   EXPECT_TRUE(failing.IsHopeless(*end));
-  EXPECT_FALSE(failing.IsBattleOpen());
+  EXPECT_FALSE(battle.HasItsMinute());
   const auto next = MakeCall<BattleFinish>(std::make_shared<const TBattleResult>());
   next->SubmissionCounter = 3;
   failing.Add(*next);
-  EXPECT_TRUE(!failing.IsHopeless(*next) && failing.IsBattleOpen());
+  EXPECT_TRUE(!failing.IsHopeless(*next) && battle.HasItsMinute());
   App.Frames(100, 1);  // in a tunnel
   failing.Add(*Ask("a"));
-  EXPECT_TRUE(failing.IsBattleOpen());
+  EXPECT_TRUE(battle.HasItsMinute());
 }
 
 TEST_F(RetryTest, WhoeverWaitsForThePlayerGoesOnWhenHeHasClosedThePopup) {

@@ -17,7 +17,7 @@
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Dialogs/FailedStarts.h"
-#include "source/Game/Requests/FailingCalls.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 #include "tests/app/samples/server/BattleModes/TappedEnds.h"
 #include "tests/support/SilentEventApi.h"
@@ -321,7 +321,7 @@ TEST_P(OutageTest, AWinCountsAndOnlyALineThatStaysAwayIsToldAfterIt) {
     EXPECT_TRUE(End()->IsVictory && !Shows("ERROR")) << Texts();
     if (std::get<0>(GetParam()) == std::string("campaign")) EXPECT_EQ(Has("gold"), gold + 300);
     ASSERT_TRUE(Leave());
-    EXPECT_FALSE(FailingCalls::Instance().IsFighting());  // else no lost line would be told any more
+    EXPECT_FALSE(UndecidedBattle::Instance().IsFighting());  // else no lost line would be told any more
   }
   ASSERT_NO_FATAL_FAILURE(FightWithoutLine(3, false));
   Play(50);
