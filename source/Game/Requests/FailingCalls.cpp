@@ -30,8 +30,6 @@ void FailingCalls::HandleNewStart() {
   for (auto& [path, failures] : _failures) failures.Earlier += std::exchange(failures.Latest, 0);
 }
 
-bool FailingCalls::DecidesBattle(const Client::Request& request) { return UndecidedBattle::IsDecidedBy(request); }
-
 void FailingCalls::Add(const Client::Request& request) {
   static constexpr double memory = 600;  // seconds
   UndecidedBattle::Instance().HandleFailure(request);

@@ -14,7 +14,6 @@ namespace Quib {
 class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCalls> {
  public:
   void Add(const Client::Request& request);
-  static bool DecidesBattle(const Client::Request& request);
   void HandleNewStart();
   // Neither further attempts nor a new start have helped; or attempts for so long that a new start wouldn't.
   bool IsHopeless(const Client::Request& request) const;

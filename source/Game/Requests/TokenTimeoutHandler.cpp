@@ -4,6 +4,7 @@
 #include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Requests/RetryingErrorHandler.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 
 namespace Quib {
 
@@ -23,7 +24,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     // A login can't wait for a login: its sender decides what comes next.
     if (IsLogin(request)) return request.OnErrorCallback(error);
-    if (FailingCalls::DecidesBattle(request)) FailingCalls::Instance().Add(request);  // the login has its minute, too
+    if (UndecidedBattle::IsDecidedBy(request)) FailingCalls::Instance().Add(request);  // the login has its minute, too
     AccountSystem& account = AccountSystem::Instance();
     const bool isConnected = account.State() == EAccountState::Connected;
     if (isConnected ? HasPresentToken(request) : HasFailed(account.State())) {
