@@ -183,7 +183,7 @@ TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnceAndIsHisForEver) {
   Calendars()->RequestClaimDrop(club);
   EXPECT_EQ(Server.Count(Path), 0) << "it is not his";
   Calendars()->PurchaseCalendar(club->StoreProductId);
-  ASSERT_TRUE(App->FramesUntil([&] { return !club->IsOnSale; }));
+  ASSERT_TRUE(App->FramesUntil([&] { return !club->IsOnSale; }) && UntilAnswered());
   Calendars()->PurchaseCalendar("offer_club");  // as if the screen didn't know yet that it is his
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(Gold(), gold - 1000);
