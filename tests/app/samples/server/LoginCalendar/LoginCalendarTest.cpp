@@ -192,12 +192,15 @@ TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnceAndIsHisForEver) {
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(gems(), before + 10);
 
-  ASSERT_TRUE(Begin(Midnight + 400 * Day) && UntilAnswered());  // all others are over
-  ASSERT_EQ(Calendars()->GetCalendars().size(), 1u);
-  Calendars()->RequestClaimDrop(Calendars()->GetCalendars()[0]);
-  EXPECT_TRUE(UntilAnswered());
-  EXPECT_EQ(gems(), before + 15);
-  EXPECT_EQ(Calendars()->GetCalendars().at(0)->LastClaimIndex, 2);
+  int64_t day = 400;                                    // all others are over
+  for (const int32_t gift : {5, 5, 5, 5, 5, 10, 10}) {  // the last one comes again each day
+    ASSERT_TRUE(Begin(Midnight + ++day * Day) && UntilAnswered());
+    ASSERT_EQ(Calendars()->GetCalendars().size(), 1u);
+    const int32_t had = gems();
+    Calendars()->RequestClaimDrop(Calendars()->GetCalendars()[0]);
+    EXPECT_TRUE(UntilAnswered());
+    EXPECT_EQ(gems(), had + gift);
+  }
 }
 
 TEST_F(LoginCalendarTest, TheyComeWhenTheyAreAnnouncedForEachPlayer) {
