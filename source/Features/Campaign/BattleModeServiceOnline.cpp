@@ -219,7 +219,7 @@ void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done 
                                                 }),
                                    Engine::Bind(this, [this, campaignIds, updated](const ErrorResponse& error) {
                                      _outdated.insert(campaignIds.begin(), campaignIds.end());
-                                     AskAgainInSilence(error);
+                                     TellOnceAndAskAgain(error);
                                      updated();
                                    }));
 }
@@ -231,7 +231,7 @@ void BattleModeServiceOnline::RequestStatus(Ids campaignIds) {
   TGetPlayerCampaignStatusListRequest request;
   request.CampaignIds = std::move(campaignIds);
   Call<GetPlayerCampaignStatusList>(request, {}, Engine::Bind<&BattleModeServiceOnline::TakeStatus>(this),
-                                    Engine::Bind<&BattleModeServiceOnline::AskAgainInSilence>(this));
+                                    Engine::Bind<&BattleModeServiceOnline::TellOnceAndAskAgain>(this));
 }
 
 void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListResponse& answer) {
@@ -251,7 +251,7 @@ void BattleModeServiceOnline::AskAgain() {
 }
 
 // The player is told of the first failure alone.
-void BattleModeServiceOnline::AskAgainInSilence(const ErrorResponse& error) {
+void BattleModeServiceOnline::TellOnceAndAskAgain(const ErrorResponse& error) {
   const bool isNews = !_resetQuestions.HasFailed();
   AskAgain();
   if (isNews) _errors.NotifyError(error);

@@ -68,7 +68,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   void RequestStatus(Ids campaignIds);
   void TakeStatus(const Client::TGetPlayerCampaignStatusListResponse& answer);
   void AskAgain();
-  void AskAgainInSilence(const Client::ErrorResponse& error);
+  void TellOnceAndAskAgain(const Client::ErrorResponse& error);
   void WaitForReset();
   void HandleReset();
 

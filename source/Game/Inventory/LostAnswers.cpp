@@ -102,8 +102,8 @@ void LostAnswers::HandleQueue(const Engine::Ref<Client::Request>& request, Clien
 void LostAnswers::Tell(const LostAnswerError& error) {
   const auto look = [this, service = error.Service, code = error.ErrorCode] {
     // A wheel may bring what isn't counted here, and who goes on after a bang gets nothing yet: only his payment shows.
-    const bool isGame = service == EServiceErrorGroup::Gacha || service == EServiceErrorGroup::GiftGrab;
-    const auto tells = [isGame](const auto& change) { return !isGame || change.second > 0; };
+    const bool isGameOfLuck = service == EServiceErrorGroup::Gacha || service == EServiceErrorGroup::GiftGrab;
+    const auto tells = [isGameOfLuck](const auto& change) { return !isGameOfLuck || change.second > 0; };
     if (std::ranges::any_of(Changes(), tells) || CountCrates() != _cratesBefore) return;
     // Who is told that the line is lost for good begins anew anyway.
     if (UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) return;
