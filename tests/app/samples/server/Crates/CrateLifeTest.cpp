@@ -167,7 +167,7 @@ TEST_F(CrateLifeTest, AThiefIsNamedAndHisFightersAreAskedFor) {
   Samples::StealCrate(*Server.Player(), Server.Time());
   The<InventoryFacade>()->UpdateSharedModels({});
   UntilAnswered();
-  Refuse("/crate/getBankStolenCrateEntry");
+  Refuse("/playerraid/getBankStolenCrateEntry");
   ASSERT_TRUE(OpenBanks());
   UntilAnswered();
   ASSERT_TRUE(GoHome());
@@ -187,14 +187,14 @@ TEST_F(CrateLifeTest, WhenItIsTooLateForRevengeTheBankIsFree) {
     Samples::StealCrate(*Server.Player(), Server.Time() - 60 * Minute + 6 * Second);
     The<InventoryFacade>()->UpdateSharedModels({});
     UntilAnswered();
-    if (isAnswerLate) Server.HoldBack("/crate/getBankStolenCrateEntry", 60'000);
+    if (isAnswerLate) Server.HoldBack("/playerraid/getBankStolenCrateEntry", 60'000);
     ASSERT_TRUE(OpenBanks());
     const auto cards = Engine::Scenes::FindAll<CratePopupItemViewModel>();
     const auto* card = *std::ranges::find(cards, true, [](const auto* bank) { return bank->BankCrateStoled.Value(); });
     ASSERT_TRUE(isAnswerLate || App->FramesUntil([] { return Reads("Stolen by Marlow"); })) << Texts();
     Play(10, isAnswerLate);
     ASSERT_TRUE(card->BankSlotFree) << Texts();
-    Server.HoldBack("/crate/getBankStolenCrateEntry", 0);
+    Server.HoldBack("/playerraid/getBankStolenCrateEntry", 0);
     UntilAnswered();
     Wait(1);
     EXPECT_TRUE(CanTap("Put it here")) << Texts();

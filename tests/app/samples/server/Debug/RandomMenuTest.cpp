@@ -35,7 +35,7 @@ struct RandomMenuTest : StartedGame {
       "Restart the game", "Tutorial", "Steps of the first hour", "Skip it", "Hidden gifts", "Ask the server again",
       // Errors
       "Choose errors", "Add an error", "ChoosePath", "Invalid error code. Click here to choose error.", "Remove all",
-      "Close", "Remove", "ERROR_AUTHENTICATION_PLAYER_BANNED", "/abtest/evaluate",
+      "Close", "Remove", "ERROR_AUTHENTICATION_PLAYER_BANNED", "/ads/claim",
       // Panels, characters, recordings
       "Type", "Show or hide the sizes", "Debug Log Viewer (disabled)", "Debug Log Viewer (enabled)", "Nobody",
       "Everybody", "All of his", "Bosses, too", "Upgrade", "Region", "Recording …", "heroes", "Save", "Next", "Play",

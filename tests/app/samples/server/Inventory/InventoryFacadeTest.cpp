@@ -347,10 +347,10 @@ TEST_F(InventoryFacadeTest, ALostAnswerEndsNoRise) {
 TEST_F(InventoryFacadeTest, AServerWithoutAClockIsNotAskedWithoutEnd) {
   Play();
   Server.SetTime(-1000);
-  const int32_t asked = Server.Count("/model/listPlayerModels");
+  const int32_t asked = Server.Count("/playermodel/listPlayerModels");
   Service->UpdatePlayerModels({});
   App->Frames(1000);
-  EXPECT_LE(Server.Count("/model/listPlayerModels"), asked + 2);
+  EXPECT_LE(Server.Count("/playermodel/listPlayerModels"), asked + 2);
 }
 
 TEST_F(InventoryFacadeTest, MachinesOfTheServerMayDifferInTheirTime) {
