@@ -43,14 +43,14 @@ set(make_batches python3 ${CMAKE_SOURCE_DIR}/cmake/batches.py ${batches})
 execute_process(COMMAND ${make_batches} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_ERROR_IS_FATAL ANY)
 include(${batches})
 add_custom_command(OUTPUT ${batches} COMMAND ${make_batches} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-  DEPENDS cmake/batches.py DEPFILE ${batches}.d)
+  DEPENDS cmake/batches.py DEPFILE ${batches}.d VERBATIM)
 add_custom_target(batches DEPENDS ${batches})
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${batches})
 # Editors and clang-tidy look for a row for each file.
 add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/compile_commands.split
   COMMAND python3 ${CMAKE_SOURCE_DIR}/cmake/compile_commands.py compile_commands.json
   COMMAND ${CMAKE_COMMAND} -E touch compile_commands.split
-  DEPENDS ${CMAKE_BINARY_DIR}/compile_commands.json cmake/compile_commands.py)
+  DEPENDS ${CMAKE_BINARY_DIR}/compile_commands.json cmake/compile_commands.py VERBATIM)
 add_custom_target(compile_commands ALL DEPENDS ${CMAKE_BINARY_DIR}/compile_commands.split)
 
 function(folder_name path result)
@@ -85,10 +85,10 @@ endfunction()
 function(add_folder path)
   cmake_parse_arguments(arg "SHARED" "MODULE" "ON;LIBRARIES;SOURCES" ${ARGN})
   folder_name(${path} name)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${path}/*.cpp)
+  file(GLOB_RECURSE sources RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${path}/*.cpp)
   get_property(known GLOBAL PROPERTY folders)  # subfolders that are libraries of their own come before
   foreach(other ${known})
-    list(FILTER sources EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/${other}/")
+    list(FILTER sources EXCLUDE REGEX "^${other}/")
   endforeach()
   set_property(GLOBAL APPEND PROPERTY folders ${path})
   set(unused ${sources})

@@ -26,7 +26,7 @@ endforeach()
 add_custom_command(OUTPUT ${headers} ${sources}
   COMMAND python3 ${CMAKE_SOURCE_DIR}/protocol/generator ${generated}/protocol
   DEPENDS ${schema_paths} ${generator}
-  COMMENT "Records and endpoints of the protocol")
+  COMMENT "Records and endpoints of the protocol" VERBATIM)
 add_custom_target(protocol_code DEPENDS ${headers} ${sources})
 add_folder(protocol ON engine/core SOURCES ${sources})
 target_compile_options(objects_protocol PRIVATE -Wno-invalid-offsetof)
@@ -35,7 +35,7 @@ set_target_properties(objects_protocol PROPERTIES UNITY_BUILD_MODE BATCH UNITY_B
 add_custom_command(OUTPUT ${standard_sources}
   COMMAND python3 ${CMAKE_SOURCE_DIR}/tests/client/standard_code.py ${CMAKE_SOURCE_DIR}/protocol ${generated}/standard
   DEPENDS ${schema_paths} ${generator} tests/client/standard_code.py
-  COMMENT "The standard compiler's code for the protocol")
+  COMMENT "The standard compiler's code for the protocol" VERBATIM)
 add_library(standard_protocol STATIC EXCLUDE_FROM_ALL ${standard_sources})
 target_include_directories(standard_protocol PRIVATE ${generated}/standard)
 target_compile_options(standard_protocol PRIVATE -w -g0 -fno-sanitize=undefined)  # it reads enumerations unchecked
