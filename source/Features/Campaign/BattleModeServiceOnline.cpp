@@ -62,10 +62,6 @@ void BattleModeServiceOnline::Dispose() {
       Engine::Bind<&BattleModeServiceOnline::OnTutorialFinished>(this));
 }
 
-FailureListener BattleModeServiceOnline::Reports() {
-  return Engine::Bind(this, [this](const ErrorResponse& error) { _errors.NotifyError(error); });
-}
-
 // ---- The list
 
 void BattleModeServiceOnline::CheckCampaignEvents(const LiveOpsEventsUpdatedMessage& message) {
@@ -355,13 +351,16 @@ void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_
 }
 
 void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& stage) {
-  auto take = [stage](const TGetStageInfoResponse& answer) {
-    if (!answer.CampaignStageInfo.IsSet()) return;
+  // He has paid: if the stage's own news are lost, those of its campaign are asked for until they come.
+  const Done readCampaign = Engine::Bind(
+      this, [this, campaignId = CampaignOf(*stage).CampaignId()] { RequestUpdatedCampaignInfo(campaignId); });
+  auto take = [stage, readCampaign](const TGetStageInfoResponse& answer) {
+    if (!answer.CampaignStageInfo.IsSet()) return readCampaign();
     stage->Update(*answer.CampaignStageInfo);
     MessageRouter::RaiseMessage(StageUpdatedMessage{stage});
   };
-  const Done readAnew = Engine::Bind(this, [this, stage, take] {
-    Call<GetUpdatedStageInfo>(RecordOf<TGetStageInfoRequest>(*stage), {}, take, Reports());
+  const Done readAnew = Engine::Bind(this, [this, stage, take, readCampaign] {
+    Call<GetUpdatedStageInfo>(RecordOf<TGetStageInfoRequest>(*stage), {}, take, readCampaign);
   });
   auto fail = [this, readAnew](const ErrorResponse& error) {
     _errors.NotifyError(error);

@@ -74,7 +74,6 @@ class BattleModeServiceOnline : public BattleServiceBase {
 
   void OnTutorialFinished(const TutorialFinishedMessage& message);
   void CheckCampaignEvents(const LiveOpsEventsUpdatedMessage& message);
-  FailureListener Reports();  // shows the error, unless errors are being held back
 
   Campaigns _campaigns;
   std::set<std::string> _campaignsId;  // all that the server lists, also those that can't be shown

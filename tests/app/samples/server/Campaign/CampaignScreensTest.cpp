@@ -214,6 +214,24 @@ TEST_F(CampaignScreensTest, AWinWithoutABattleTakesAllStarsAndALiftedLimitGems) 
   EXPECT_EQ(Has("gems"), gems - 5);
 }
 
+TEST_F(CampaignScreensTest, WinsThatHePaysForComeAlsoWhenTheirNewsAreLost) {
+  const std::string stage = "/campaign/v2/getUpdatedStageInfo", campaign = "/campaign/v2/getUpdatedCampaignInfo";
+  for (const auto& lost : {std::vector{stage}, {stage, campaign}}) {
+    Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
+    ASSERT_TRUE(Begin(Midnight + Hour));
+    Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS", "More wins"});
+    for (const std::string& path : lost) Server.Spoil(path, Mishap::Refused);
+    Tap("Yes");
+    Wait(1);
+    EXPECT_EQ(Shows("ERROR"), lost.size() > 1) << Texts();
+    if (Shows("ERROR")) {
+      Tap("OK");
+      Play(65);
+    }
+    EXPECT_TRUE(CanTap("Win") && !Reads("More wins")) << Texts();
+  }
+}
+
 TEST_F(CampaignScreensTest, APriceIsRedUntilHeHasBoughtTheEnergy) {
   Server.Act([](Samples::Visit& visit) {
     Samples::Take(visit, "campaign_energy", Samples::AmountOf(visit, "campaign_energy") - 1);
