@@ -177,7 +177,7 @@ void LoginCalendarService::PredictNextStateRefresh() {
   _cache.Persist();
 }
 
-// It may begin in the moment in which the server announces it: then it is asked for once more.
+// It may begin in the moment in which the server announces it: then it is asked for again.
 void LoginCalendarService::ExpectNextEvent() {
   const int64_t next = _eventQuestions.NextFor(_cache.NextEventStartTime);
   next == ServerQuestions::Never ? _nextEvent.Clear() : _nextEvent.Set(next);

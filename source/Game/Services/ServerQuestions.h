@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// When to ask the server for what it has announced for a time. It is asked when that comes and, as it may be slow, once
-// more a minute later; then not until it names another time. What has failed is asked again, more and more seldom.
+// When to ask the server for what it has announced for a time. It is asked when that comes and, as it may be late, 1, 2,
+// 4, 8 … minutes after it, until it names another time. What has failed is asked again, more and more seldom, too.
 // All times are the server's, in Unix milliseconds.
 class ServerQuestions {
  public:
@@ -19,9 +19,9 @@ class ServerQuestions {
   }
 
   int64_t NextFor(int64_t announced) const {  // 0 or less: nothing is announced
-    int64_t next = Never;
-    if (announced > 0) next = announced > _askedAt ? announced : announced + _minute;
-    return std::min(next > _askedAt ? next : Never, _nextTry);
+    if (announced <= 0) return _nextTry;
+    const int64_t late = _askedAt - announced;
+    return std::min(late < 0 ? announced : _askedAt + std::max(late, _minute), _nextTry);
   }
   void HandleQuestion(int64_t now) {
     _askedAt = now;

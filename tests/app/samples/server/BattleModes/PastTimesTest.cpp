@@ -1,9 +1,11 @@
-// A server that goes on naming a time that is past: the game soon stops asking what comes after it.
+// A server that goes on naming a time that is past: the game soon stops asking what comes after it, or asks seldom.
+#include "app/samples/server/Campaigns.h"
 #include "app/samples/server/EachRecord.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "app/samples/server/Wars.h"
 #include "protocol/player_login_calendar.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
 #include "tests/support/ClockedGame.h"
 
 namespace Quib {
@@ -20,7 +22,6 @@ const std::set<std::string> _askedTwice{"AllianceWarConfig.EndDate",
                                         "TCrateInjectionEventConfig.EndTimestamp",
                                         "TCrateInjectionWave.EndTimestamp",
                                         "TCrateInjectionWave.StartTimestamp",
-                                        "TEvaluateLoginCalendarResponse.NextEventStartTime",
                                         "TGetQuestsResponse.DailyQuestsNextResetAt",
                                         "TInboxMessage.ExpireDate",
                                         "TLeaderboardEventInfo.ClaimDate",
@@ -30,8 +31,6 @@ const std::set<std::string> _askedTwice{"AllianceWarConfig.EndDate",
                                         "TLoginCalendarState.EndDate",
                                         "TPlayerAllianceCrateLiveOpsEvent.ClaimDate",
                                         "TPlayerAllianceCrateLiveOpsEvent.EndDate",
-                                        "TPlayerCampaignStatus.NextResetTime",
-                                        "TPlayerEnduranceTowerEvent.EndDate",
                                         "TPlayerLiveOpsEvent.EndDate",
                                         "TPlayerLiveOpsEvent.StartDate",
                                         "TPlayerLiveOpsEvent.StartedDate",
@@ -41,8 +40,10 @@ const std::set<std::string> _askedTwice{"AllianceWarConfig.EndDate",
                                         "TZaphAllianceEvent.ClaimDate",
                                         "TZaphAllianceEvent.EndDate",
                                         "TZaphAllianceEvent.StartDate"};
-// Because of these it asks on and on, in the end once a minute. A new time belongs above: ServerQuestions says when to
-// ask for it.
+// ServerQuestions says when to ask for these: up to seven times more. A new time belongs here.
+const std::set<std::string> _askedSeldom{"TEvaluateLoginCalendarResponse.NextEventStartTime",
+                                         "TPlayerCampaignStatus.NextResetTime", "TPlayerEnduranceTowerEvent.EndDate"};
+// Because of these it asks on and on, in the end once a minute.
 const std::set<std::string> _askedOn{"TGetPlayerPromotionStoreResponse.NextStoreResetAt",
                                      "TGiftGrabEvaluateResponse.NextResetAt",
                                      "TStatBoostGetResponse.NextRefundCounterReset", "TToonTags.RecurrenceEnd"};
@@ -108,20 +109,40 @@ TEST_F(PastTimesTest, EachIsSoonAskedForNoMore) {
   }
   Counts usual = CallsInAnHour({});
   for (const std::string& time : _heard) {
-    EXPECT_TRUE(_askedTwice.contains(time) || _askedOn.contains(time)) << time << " needs a row above.";
+    EXPECT_TRUE(_askedTwice.contains(time) || _askedSeldom.contains(time) || _askedOn.contains(time))
+        << time << " needs a row above.";
   }
   // Several in each game, which saves time: those of one record, which may lead to the same call, in different ones.
   std::vector<std::set<std::string>> games(6);
   size_t place = 0;
   for (const std::string& time : _askedTwice) games[place++ % games.size()].insert(time);
+  games.push_back(_askedSeldom);
   games.push_back(_askedOn);
   for (const auto& times : games) {
-    const int32_t most = times == _askedOn ? 66 : 2;
+    const int32_t most = times == _askedOn ? 66 : times == _askedSeldom ? 7 : 2;
     for (const auto& [path, count] : CallsInAnHour(times)) {
       EXPECT_LE(count, std::max(usual[path] + most, _readAnew.contains(path) ? 70 : 0))
           << path << " for one of " << testing::PrintToString(times);
     }
   }
+}
+
+// Else he would be sold what he has.
+TEST_F(PastTimesTest, ANewDaysWinsComeAlsoIfTheServerIsLate) {
+  const auto setWins = [this](int32_t wins) {
+    Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = wins};
+  };
+  const auto winsLeft = [] {
+    return Locator().Resolve<CampaignBattleModeFacade>()->GetStageById("stage_peaks_1")->RemainingCompletionsInPeriod;
+  };
+  setWins(5);
+  Stick({"TPlayerCampaignStatus.NextResetTime"});
+  ASSERT_TRUE(Begin(Morning));
+  PlayFast(20 * 60);
+  EXPECT_EQ(winsLeft(), 0);
+  setWins(0);
+  PlayFast(10 * 60);
+  EXPECT_EQ(winsLeft(), 5);
 }
 
 // The game goes on asking in silence, more and more seldom. The first message may lead to a new start, after which the
