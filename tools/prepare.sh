@@ -12,8 +12,7 @@ export GLIBC_TUNABLES=${GLIBC_TUNABLES:-glibc.malloc.hugetlb=1}
 
 # Installs the Debian packages that are missing (packages.txt). Other systems have to bring the same tools themselves.
 install_packages() {
-  local stamp=build/.packages missing
-  [ -f "$stamp" ] && [ "$stamp" -nt packages.txt ] && return
+  local missing
   mkdir -p build
   if ! command -v dpkg-query >/dev/null; then
     echo "Debian 12 is expected, which has what packages.txt names. Going on with the tools that are here."
@@ -21,8 +20,9 @@ install_packages() {
     [ -z "$missing" ] || { echo "These are missing:" $missing; exit 1; }
     return
   fi
+  # Installed are "ii" and "hi", which is held at its version.
   missing=$(dpkg-query -W -f '${Package} ${db:Status-Abbrev}\n' 2>/dev/null |
-    awk 'NR == FNR { if ($2 == "ii") have[$1] = 1; next } !have[$1]' - packages.txt)
+    awk 'NR == FNR { if ($2 ~ /^.i$/) have[$1] = 1; next } !have[$1]' - packages.txt)
   if [ -n "$missing" ]; then
     echo "Installing $(wc -w <<<"$missing") packages, once:" $missing
     local as_root=(); [ "$(id -u)" = 0 ] || as_root=(sudo)
@@ -30,7 +30,6 @@ install_packages() {
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >build/packages.log 2>&1 ||
       { tail -n 20 build/packages.log; exit 1; }
   fi
-  touch "$stamp"
 }
 
 # Tells how far ninja is, whose output it reads: on a terminal at each step, else twice a minute.
@@ -57,6 +56,9 @@ configure_project() {
   mkdir -p "$folder"
   exec 9>"$folder/.lock"
   flock -n 9 || { echo "Waiting for another build to end."; flock 9; }
+  # A build folder that was copied or moved with the project still names the files of the old place: all is built anew.
+  [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null)" -ef . ] ||
+    rm -rf "$folder"/{CMakeCache.txt,CMakeFiles,batches.cmake,build.ninja}
   if [ ! -f "$folder/build.ninja" ] || [ CMakeLists.txt -nt "$folder/build.ninja" ]; then
     cmake --preset "$preset" >"$folder/configure.log" 2>&1 || { tail -n 40 "$folder/configure.log"; exit 1; }
   fi
