@@ -52,6 +52,10 @@ show_progress() {
 configure_project() {
   preset=dev folder=build
   if [ "${1:-}" = --preset ]; then preset=$2; folder=build-$2; fi
+  if [[ $PWD =~ [][\'\"\&\;#\$] ]]; then
+    echo "This folder needs another name: ninja can't build in $PWD, which has one of [ ] ' \" & ; # \$ in it."
+    exit 1
+  fi
   install_packages
   mkdir -p "$folder"
   exec 9>"$folder/.lock"
