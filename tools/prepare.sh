@@ -12,8 +12,7 @@ export GLIBC_TUNABLES=${GLIBC_TUNABLES:-glibc.malloc.hugetlb=1}
 
 # Installs the Debian packages that are missing (packages.txt). Other systems have to bring the same tools themselves.
 install_packages() {
-  local missing
-  mkdir -p build
+  local missing install output as_root=()
   if ! command -v dpkg-query >/dev/null; then
     echo "Debian 12 is expected, which has what packages.txt names. Going on with the tools that are here."
     missing=$(for tool in clang++-19 mold cmake ninja ccache python3; do command -v $tool >/dev/null || echo $tool; done)
@@ -22,14 +21,21 @@ install_packages() {
   fi
   # Installed are "ii" and "hi", which is held at its version.
   missing=$(dpkg-query -W -f '${Package} ${db:Status-Abbrev}\n' 2>/dev/null |
-    awk 'NR == FNR { if ($2 ~ /^.i$/) have[$1] = 1; next } !have[$1]' - packages.txt)
-  if [ -n "$missing" ]; then
-    echo "Installing $(wc -w <<<"$missing") packages, once:" $missing
-    local as_root=(); [ "$(id -u)" = 0 ] || as_root=(sudo)
-    "${as_root[@]}" apt-get update -qq
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >build/packages.log 2>&1 ||
-      { tail -n 20 build/packages.log; exit 1; }
-  fi
+    awk 'NR == FNR { if ($2 ~ /^.i$/) have[$1] = 1; next } !have[$1]' - packages.txt | paste -sd' ')
+  [ -n "$missing" ] || return 0
+  echo "Installing $(wc -w <<<"$missing") packages, once: $missing"
+  install="apt-get update -qq && apt-get install -y -qq --no-install-recommends $missing"
+  [ "$(id -u)" = 0 ] || as_root=(sudo)
+  # apt-get doesn't wait while the system installs something else: it says so, with LC_ALL=C in these words.
+  until output=$("${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive sh -c "$install" 2>&1); do
+    if ! grep -q 'Could not get lock' <<<"$output"; then
+      tail -n 40 <<<"$output"
+      echo "The packages are not installed. Root can do it: $install"
+      exit 1
+    fi
+    echo "Waiting for the system, which installs something else."
+    sleep 30
+  done
 }
 
 # Tells how far ninja is, whose output it reads: on a terminal at each step, else twice a minute.
