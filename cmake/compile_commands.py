@@ -3,6 +3,7 @@
   compile_commands.py compile_commands.json
 """
 import json
+import os
 import re
 import sys
 
@@ -17,5 +18,6 @@ def rows_of(row):
 
 with open(sys.argv[1], encoding='utf-8') as stream:
     rows = [each for row in json.load(stream) for each in rows_of(row)]
-with open(sys.argv[1], 'w', encoding='utf-8') as stream:
+with open(sys.argv[1] + '.new', 'w', encoding='utf-8') as stream:  # a full disk leaves the old one whole
     json.dump(rows, stream, indent=1)
+os.replace(stream.name, sys.argv[1])

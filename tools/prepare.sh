@@ -82,9 +82,12 @@ build_project() {
   if [ "${1:-}" = --preset ]; then shift 2; fi
   # Whoever opens a window finds it beside the program; whoever opens a file knows how it's compiled.
   if ! ninja -C "$folder" ${1:+window compile_commands} "$@" 2>&1 | tee "$folder/last.log" | show_progress; then
-    grep -E 'error:|undefined (reference|symbol)|ninja: error' "$folder/last.log" | sort -u | awk 'NR <= 40' ||
-      tail -n 40 "$folder/last.log"
-    echo "The build failed; its whole output: $folder/last.log"
+    # Below a step that failed stands its command, then what it said.
+    awk '/error:|undefined (reference|symbol)|^mold: /
+         /^FAILED: / { said = NR + 2 }
+         NR == said && /^(\[|ninja: )/ { print "A step ended without a word, as it does when memory runs out." }' \
+      "$folder/last.log" | sort -u | awk 'NR <= 40' | grep . || tail -n 40 "$folder/last.log"
+    echo "The build failed; its whole output: $folder/last.log. The next one goes on where this one stopped."
     exit 1
   fi
 }
