@@ -10,6 +10,9 @@ fi
 # Compilers and tests ask for memory all the time: in large pages they take up to a fifth less time.
 export GLIBC_TUNABLES=${GLIBC_TUNABLES:-glibc.malloc.hugetlb=1}
 
+# ccache keeps its files in the home folder. Containers may have none, or one that can't be written.
+[ -w "${HOME:=/}" ] || export HOME CCACHE_DIR="${CCACHE_DIR:-$PWD/build/ccache}"
+
 # Installs the Debian packages that are missing (packages.txt). Other systems have to bring the same tools themselves.
 install_packages() {
   local missing install output as_root=()
