@@ -53,6 +53,9 @@ TEST_F(HoldBindingTest, ALongPressIsNoClick) {
   EXPECT_EQ(PressAndRelease(55), "click ");
   EXPECT_EQ(PressAndRelease(65), "hold release ");
   EXPECT_EQ(PressAndRelease(2), "click ");
+  Press(0);
+  App->Frame(5);  // the game stutters before it hears of the press
+  EXPECT_EQ(Release(), "click ");
   EXPECT_FALSE(Engine::EventSystem::Current()->Selected());
   EXPECT_EQ(Problems(), "");
 }
