@@ -236,13 +236,16 @@ void LoginCalendarHubViewModel::UpdateCalendarDetails() {
 
 void LoginCalendarHubViewModel::SetClaimedRewardMessage() {
   const LoginCalendarInfo& calendar = *_selected;
-  const bool hasNext = calendar.IsInfinite() || calendar.NextClaimReleaseDate < calendar.EndDate;
+  int64_t next = calendar.NextClaimReleaseDate;
+  // A completed calendar may name a past day. At the next midnight the other tabs have gifts again.
+  if (const int64_t passed = Now() - next; passed >= 0) next += (passed / calendar.Day + 1) * calendar.Day;
+  const bool hasNext = calendar.IsInfinite() || next < calendar.EndDate;
   _nextReward.emplace(ClaimedRewardText,
                       hasNext ? Engine::Bind<&Self::HandleNextReward>(this) : Engine::Callback<void()>(),
                       hasNext                 ? "btn_claimed"
                       : calendar.IsResettable ? "expired_calendar_restart"
                                               : "expired_calendar_desc");
-  _nextReward->Set(hasNext ? calendar.NextClaimReleaseDate : calendar.EndDate);
+  _nextReward->Set(hasNext ? next : calendar.EndDate);
 }
 
 void LoginCalendarHubViewModel::UpdateStreakBadge() {

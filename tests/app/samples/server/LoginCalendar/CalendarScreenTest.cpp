@@ -3,6 +3,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/player_login_calendar.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
+#include "source/Features/LoginCalendar/Screen/LoginCalendarHubViewModel.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -111,6 +112,28 @@ TEST_F(CalendarScreenTest, TheNextDaysGiftComesWhileHeLooks) {
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(Server.Count("/loginCalendar/claim"), 2);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(CalendarScreenTest, ACompletedOneRestsUntilTheOthersHaveNewGifts) {
+  Open(Midnight + Day - 40 * Second);
+  Server.Act([](Samples::Visit& visit) { Samples::SetDay(visit, "spring", 12); });
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // has the game ask for the calendars
+  EXPECT_TRUE(UntilAnswered());
+  for (const char* next : {"Come every day, and win pieces of Frost!", "Gems for everybody who joins."}) {
+    Tap("Claim");
+    ASSERT_TRUE(Until([&] { return Reads(next); })) << Texts();
+    Wait(1);
+  }
+  Show("Spring", "All gifts are yours!");
+  int32_t drawn = 0;
+  Engine::Scenes::FindAll<LoginCalendarHubViewModel>().at(0)->DropsGridContext.OnPropertyChanged.Add(
+      [&](const auto&) { ++drawn; });
+  Play(5);
+  EXPECT_EQ(drawn, 0);
+  EXPECT_FALSE(Reads("!")) << Texts();
+  Play(40);
+  EXPECT_EQ(drawn, 1);
+  EXPECT_TRUE(Reads("!")) << Texts();
 }
 
 TEST_F(CalendarScreenTest, CalendarsThatEndBeforeHisEyesAreNamed) {
