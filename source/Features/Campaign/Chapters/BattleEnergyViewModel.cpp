@@ -3,7 +3,10 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Game/Catalogue/Models/GIPeriodicReward.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/TopBar/BattleEnergiesManager.h"
 
 namespace Quib {
@@ -16,7 +19,9 @@ void BattleEnergyViewModel::SetData(const Engine::Any& data) {
   _energyId = energy ? energy->EnergyItemId : "";
 }
 
-void BattleEnergyViewModel::Initialize() { ListenWhileShown<&BattleEnergyViewModel::HandleReward>(this); }
+void BattleEnergyViewModel::Initialize() {
+  ListenWhileShown<&BattleEnergyViewModel::HandleReward, &BattleEnergyViewModel::HandleItems>(this);
+}
 
 void BattleEnergyViewModel::OnShow() {
   InitializableViewModel::OnShow();
@@ -27,7 +32,15 @@ void BattleEnergyViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
+// Only the campaigns' energy has a total, as in the top bar.
+bool BattleEnergyViewModel::IsFull() const {
+  const auto inventory = The<InventoryFacade>();
+  return _energyId == inventory->Token.CampaignEnergyId &&
+         inventory->Token.CampaignEnergy >= inventory->PlayerExperience.CampaignEnergyTotal;
+}
+
 void BattleEnergyViewModel::Count() {
+  if (IsFull()) return HandleRefilled();
   const auto periodic = BattleEnergiesManager::GetPeriodicByRewardId(_energyId);
   const auto reward = periodic ? periodic->GetGameItem<GIPeriodicReward>() : nullptr;
   if (reward) _clock.Set(periodic->LastUpdate + reward->RewardPeriod());

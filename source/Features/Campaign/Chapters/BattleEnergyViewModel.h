@@ -5,6 +5,7 @@
 
 namespace Quib {
 
+struct InventoryItemsMessage;
 struct PeriodicRewardMessage;
 
 struct BattleEnergyData {
@@ -24,6 +25,8 @@ class BattleEnergyViewModel : public InitializableViewModel {
 
  private:
   void HandleReward(const PeriodicRewardMessage&) { Count(); }
+  void HandleItems(const InventoryItemsMessage&) { Count(); }
+  bool IsFull() const;
   void Count();
   void HandleRefilled();
 

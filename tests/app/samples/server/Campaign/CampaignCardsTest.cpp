@@ -8,6 +8,8 @@
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/ClockedGame.h"
 
@@ -101,6 +103,14 @@ TEST_F(CampaignCardsTest, AnEnergyTellsWhenThereIsMoreOfIt) {
   energy.OnShow();
   EXPECT_FALSE(energy.IsOnItsWay);
   EXPECT_EQ(energy.RemainingTime, "-");
+  energy.OnHide();
+  energy.SetData(BattleEnergyData{"campaign_energy"});
+  energy.OnShow();
+  const int32_t total = The<InventoryFacade>()->PlayerExperience.CampaignEnergyTotal;
+  for (const int32_t amount : {total - 1, total, total - 1}) {
+    Service<InventoryService>()->SetItemAmount("campaign_energy", amount);
+    EXPECT_EQ(energy.IsOnItsWay, amount < total) << amount;
+  }
 }
 
 TEST_F(CampaignCardsTest, TheButtonOfAPrizeBattleCostsWhatTheBattleDoes) {
