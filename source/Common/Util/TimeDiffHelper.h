@@ -10,8 +10,9 @@ namespace Quib {
 
 // Seconds between the server's times, which count milliseconds, and between the device's own.
 struct TimeDiffHelper {
-  static float GetDifferenceInSeconds(int64_t timestamp, int64_t serverTime) {  // until then; 0 when it is over
-    return std::max(0.0f, GetDifferenceInSecondsUnclamped(timestamp, serverTime));
+  // Until then; 0 when it is over. Fits into an int32_t, even if the server names a time that never comes.
+  static float GetDifferenceInSeconds(int64_t timestamp, int64_t serverTime) {
+    return std::clamp(GetDifferenceInSecondsUnclamped(timestamp, serverTime), 0.0f, 2e9f);
   }
   static float GetDifferenceInSecondsUnclamped(int64_t timestamp, int64_t serverTime) {
     return float(timestamp - serverTime) / 1000;

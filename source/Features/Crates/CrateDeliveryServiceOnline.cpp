@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/DateTime.h"
+#include "source/Common/Util/TimeDiffHelper.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Device/ELocalNotificationCategory.h"
 #include "source/Game/Device/NotificationManager.h"
@@ -54,7 +55,7 @@ std::optional<int64_t> CrateDeliveryServiceOnline::NextDelivery(int64_t after) c
 int32_t CrateDeliveryServiceOnline::NextDeliveryTimeInSeconds() const {
   const int64_t now = _globalTimeService->ServerTime();
   const auto next = NextDelivery(now);
-  return next ? int32_t((*next - now) / 1000) : 0;
+  return next ? int32_t(TimeDiffHelper::GetDifferenceInSeconds(*next, now)) : 0;
 }
 
 // ---- Deliveries
@@ -77,7 +78,8 @@ void CrateDeliveryServiceOnline::WaitForDelivery() {
   const int64_t time = std::max({now + shortestWait, *next, _pausesUntil});
   _due.Set(time);
   if (_inventoryService->GetItemsByType(EPlayerItemType::CompetitivePlayUnlocker).empty()) return;
-  device->ScheduleNotification(ELocalNotificationCategory::CrateDelivery, int32_t((time - now) / 1000));
+  device->ScheduleNotification(ELocalNotificationCategory::CrateDelivery,
+                               int32_t(TimeDiffHelper::GetDifferenceInSeconds(time, now)));
 }
 
 // What is due now comes with the answer, or not before a slot changes; the answer itself may change one. Only a crate

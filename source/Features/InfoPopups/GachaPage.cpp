@@ -9,6 +9,7 @@
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
@@ -20,7 +21,7 @@ class GachaInfoPopupStrategy : public InfoPopupStrategy {
     const auto wheels = The<GachaFacade>();
     const auto next = wheels->CurrentGachaHasRotation() ? wheels->GetNextGacha("") : nullptr;
     const bool showsNext = _showsNext && next;
-    const auto secondsLeft = int32_t(wheels->TimeLeftToNextRotation() / 1000);
+    const auto secondsLeft = int32_t(The<GlobalTimeFacade>()->GetDifferenceInSeconds(wheels->NextRotationTime()));
 
     InfoPage page{.Title = TitleOf(*_gacha), .Text = InfoPage::TextAbout(*_gacha)};
     page.IsOver = wheels->CurrentGacha() != _gacha;

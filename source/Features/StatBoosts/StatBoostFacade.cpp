@@ -57,7 +57,8 @@ void StatBoostFacade::HandleState(const std::shared_ptr<StatBoostConfig>&,
                                   const std::shared_ptr<StatBoostPlayerInfo>& playerInfo) {
   _isRequestingConfig = false;
   UpdateGroupsLockState();
-  if (playerInfo->IsResetCounterSet) _refresh.Set(playerInfo->NextRefundCounterReset + _refreshAfterReset);
+  const int64_t reset = std::min(playerInfo->NextRefundCounterReset, INT64_MAX - _refreshAfterReset);  // may be never
+  if (playerInfo->IsResetCounterSet) _refresh.Set(reset + _refreshAfterReset);
   OnStatBoostTabRefundCostUpdated.Raise();
 }
 void StatBoostFacade::HandleFailure() {

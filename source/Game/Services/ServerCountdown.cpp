@@ -1,6 +1,5 @@
 #include "source/Game/Services/ServerCountdown.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "source/Common/Localization/LocalizationService.h"
@@ -29,9 +28,7 @@ float ServerCountdown::SecondsLeft() const {
   return _end == 0 ? 0 : The<GlobalTimeFacade>()->GetDifferenceInSeconds(_end);
 }
 
-int32_t ServerCountdown::WholeSecondsLeft() const {
-  return int32_t(std::min(std::ceil(SecondsLeft()), 2e9f));  // a server may name a time that never comes
-}
+int32_t ServerCountdown::WholeSecondsLeft() const { return int32_t(std::ceil(SecondsLeft())); }
 
 Engine::Routine ServerCountdown::Count() {
   int32_t shown = WholeSecondsLeft();

@@ -105,6 +105,7 @@ TEST(TimeDiffHelperTest, GivesSecondsOfMilliseconds) {
   EXPECT_EQ(TimeDiffHelper::GetDifferenceInSeconds(1700000001500, 1700000000000), 1.5f);
   EXPECT_EQ(TimeDiffHelper::GetDifferenceInSeconds(1700000000000, 1700000001500), 0);
   EXPECT_EQ(TimeDiffHelper::GetDifferenceInSecondsUnclamped(1700000000000, 1700000001500), -1.5f);
+  EXPECT_EQ(int32_t(TimeDiffHelper::GetDifferenceInSeconds(INT64_MAX, 1700000000000)), 2'000'000'000);  // never
 }
 
 TEST(DateTimeUtilsTest, CountsFrom1970) {

@@ -7,6 +7,7 @@
 #include "client/QuibPlatformFacade.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/stat_boost_operations.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
@@ -246,6 +247,17 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
   Server.TurnTime(600'000);  // by then the failed call is repeated
   UntilAnswered();
   ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount == 10; }, 100'000));
+}
+
+TEST_F(StatBoostsTest, AResetThatNeverComesIsNotAskedFor) {
+  Server.Alter([](Client::TBase& told) {
+    auto* boosts = dynamic_cast<Client::TStatBoostGetResponse*>(&told);
+    if (boosts) boosts->NextRefundCounterReset = INT64_MAX;
+  });
+  Begin();
+  const int32_t loaded = Server.Count("/statboost/get");
+  Play(5);
+  EXPECT_EQ(Server.Count("/statboost/get"), loaded);
 }
 
 TEST_F(StatBoostsTest, WhoCantHaveTheBoostsIsToldSo) {
