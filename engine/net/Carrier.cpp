@@ -5,6 +5,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
+#include "engine/net/Network.h"
 #include "engine/net/Transfer.h"
 
 namespace Engine {
@@ -23,6 +24,8 @@ class Exchange {
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_FOLLOWLOCATION, long(_transfer->FollowsRedirections));
     Set(CURLOPT_MAXREDIRS, 32L);
+    // A company's proxy doesn't find this machine; it does find the places to which a server here redirects.
+    if (IsHere(_transfer->Url)) Set(CURLOPT_NOPROXY, "127.0.0.0/8,localhost,::1");
     Set(CURLOPT_FRESH_CONNECT, long(_transfer->SendsOnce));  // the library repeats only what has met a used connection
     Set(CURLOPT_CONNECTTIMEOUT, long(WebRequest::ConnectSeconds));
     Set(CURLOPT_TIMEOUT, long(_transfer->TimeoutSeconds));

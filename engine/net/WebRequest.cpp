@@ -101,12 +101,17 @@ std::optional<std::string> RealAddress(const std::string& url, bool hasServer) {
   return hasServer || Around().IsHeadless ? std::nullopt : std::optional(url);
 }
 
+bool IsHere(const std::string& url) {
+  const auto address = Address::Parse(url);
+  if (!address) return false;
+  const std::string& host = address->Host;
+  const bool isNumber = host.find_first_not_of("0123456789.") == std::string::npos;  // 127.example.org is elsewhere
+  return (isNumber && host.starts_with("127.")) || CompareText(host, "localhost", true) == 0 || host == "[::1]";
+}
+
 bool IsServerHere() {
   std::lock_guard lock(Around().Lock);
-  return std::ranges::any_of(Around().Routes, [](const auto& route) {
-    const auto address = Address::Parse(route.second);
-    return address && (address->Host.starts_with("127.") || address->Host == "localhost" || address->Host == "[::1]");
-  });
+  return std::ranges::any_of(Around().Routes, [](const auto& route) { return IsHere(route.second); });
 }
 
 // ---- Answers that need no network

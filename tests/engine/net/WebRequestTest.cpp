@@ -101,6 +101,31 @@ TEST_F(WebRequestTest, CarriesRequestsOverTheNetwork) {
   }
 }
 
+TEST_F(WebRequestTest, AProxyIsAskedForOtherMachinesOnly) {
+  LoopbackServer proxy([](const LoopbackServer::Request&) { return Page("200 OK", "proxy"); });
+  LoopbackServer server([](const LoopbackServer::Request& request) {
+    if (request.Target == "/moved") return Page("302 Found", "", "Location: http://example.org/\r\n");
+    return Page("200 OK", "here");
+  });
+  setenv("http_proxy", proxy.Address().c_str(), 1);
+  WebRequest::Route("http://", "http://");
+  WebRequest::Route("http://game", server.Address());
+  const std::string port = server.Address().substr(server.Address().rfind(':'));
+  for (const auto& [url, answer] : {std::pair(std::string("http://game/"), "here"),
+                                    {"http://user:secret@LocalHost" + port, "here"},
+                                    {"http://[::1]:1/", ""},  // nobody is there
+                                    {"http://game/moved", "proxy"},
+                                    {"http://example.org/", "proxy"},
+                                    {"http://127.0.0.1.example.org/", "proxy"},
+                                    {"http://localhost.example.org/", "proxy"},
+                                    {"http://127.0.0.1@example.org/", "proxy"}}) {
+    WebRequest request("GET", url);
+    Send(request);
+    EXPECT_EQ(request.Reply().Text(), answer) << url;
+  }
+  unsetenv("http_proxy");
+}
+
 TEST_F(WebRequestTest, AnAddressThatNeverAnswersIsGivenUp) {
   WebRequest::ConnectSeconds = 1;
   const FullServer server;
