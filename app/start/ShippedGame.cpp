@@ -4,6 +4,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/device/Device.h"
+#include "engine/files/Crypto.h"
 #include "engine/net/WebRequest.h"
 #include "framework/Framework.h"
 #include "framework/Locator/ServiceFactory.h"
@@ -60,7 +61,10 @@ ShippedGame::ShippedGame(const GamePlace& place) : Server(ReadServer(place.Serve
   Engine::Device().ShippedFolder = BesideProgram("package");
   if (!Server.empty()) {
     const auto environments = Glidan::ServiceFactory::Instance().Resolve<EnvironmentSelectorService>();
-    QuibServiceConfiguration::SetNewConfiguration(*environments->GetEnvironmentByUrl(Server));
+    auto environment = *environments->GetEnvironmentByUrl(Server);
+    // Else addresses that differ only in their dots, colons and slashes would share what is stored, the login, too.
+    environment.EnvironmentPrefix += Engine::Hex(Engine::Digest("sha256", Server));
+    QuibServiceConfiguration::SetNewConfiguration(environment);
   }
   AskWithoutEncryption(QuibServiceConfiguration::Instance().APIEndpoint);
 }

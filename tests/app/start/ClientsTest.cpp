@@ -12,6 +12,7 @@
 #include "app/start/Teller.h"
 #include "engine/files/Files.h"
 #include "framework/Locator/ServiceFactory.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/ChatFacade.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -193,6 +194,17 @@ TEST(ClientsTest, TheServerOfTheDocumentsLeadsToTheTown) {
   const TestFolder folder;
   GameProcess ann(folder.Path, "http://127.0.0.1:" + port);
   EXPECT_EQ(ann.Do("home"), "home");
+}
+
+TEST(ClientsTest, AServerFindsNothingThatBelongsToAnother) {
+  const TestFolder folder;
+  std::vector<std::string> found;
+  for (const std::string server : {"http://10.0.0.1:18080", "http://10.0.0.11:8080", "http://10.0.0.1:18080/"}) {
+    const ShippedGame game({.Player = folder.Path, .Server = server, .IsHeadless = true});
+    found.push_back(PlayerPrefsPersistenceService::GetString(EPersistentDataKey::AccessToken));
+    PlayerPrefsPersistenceService::SetString(EPersistentDataKey::AccessToken, server);
+  }
+  EXPECT_EQ(found, (std::vector<std::string>{"", "", "http://10.0.0.1:18080"}));
 }
 
 // Ann and Ben, who play at one server.
