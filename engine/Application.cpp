@@ -2,6 +2,7 @@
 
 #include <dlfcn.h>
 #include <stdlib.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -82,9 +83,17 @@ static std::string InstallationId(const std::string& folder) {
   std::string id;
   std::ifstream(path) >> id;
   const auto isOrdinary = [](char c) { return std::isalnum(uint8_t(c)) || c == '-'; };
-  if (!id.empty() && id.size() <= 64 && std::ranges::all_of(id, isOrdinary)) return id;
+  if (!id.empty() && id.size() <= 64 && std::ranges::all_of(id, isOrdinary)) {
+    chmod(path.c_str(), 0600);  // others could read it once
+    return id;
+  }
   id = Uuid();
-  FrameClock::Guard("The number of this device can't be kept", [&] { Files::Write(path, id); });
+  FrameClock::Guard("The number of this device can't be kept", [&] {
+    Files::Delete(path);  // a folder of that name would be in the way
+    FileWriter writer(path, true);
+    writer.Add(id);
+    writer.Finish();
+  });
   return id;
 }
 

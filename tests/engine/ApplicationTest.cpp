@@ -98,7 +98,12 @@ TEST(Application, AnInstallationKeepsItsIdAndHasItAlone) {
   };
   const std::string id = idIn(here.Path);
   EXPECT_EQ(id.size(), 36u);
+  using std::filesystem::perms;
+  const std::string file = here.Path + "/device";
+  EXPECT_EQ(std::filesystem::status(file).permissions(), perms(0600));
+  std::filesystem::permissions(file, perms(0644));
   EXPECT_EQ(idIn(here.Path), id);
+  EXPECT_EQ(std::filesystem::status(file).permissions(), perms(0600));
   EXPECT_NE(idIn(there.Path), id);
   EXPECT_NE(idIn(""), idIn(""));
 
