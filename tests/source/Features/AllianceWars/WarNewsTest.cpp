@@ -73,7 +73,8 @@ TEST_F(WarNewsTest, NewsInAnyOrderEndInTheSameWar) {
                      R"(, "nodeState": {"defenderId": ")" + defender + R"(", "numberOfDefeats": )" +
                      oneOf({"0", "5", "99"}) + R"(, "defenderTeamsToPusher": {"2": [{"identifier": "judge"}]}}})");
     }
-    news.insert(news.end(), news.begin(), news.begin() + 10);
+    const std::vector<std::string> doubled(news.begin(), news.begin() + 10);
+    news.insert(news.end(), doubled.begin(), doubled.end());
     std::ranges::shuffle(news, random);
     for (const std::string& one : news) {
       const auto& parser = Parser::All()[random() % Parser::All().size()];
