@@ -9,6 +9,7 @@
 #include "source/Features/AllianceWars/Camera/WarMapCameraController.h"
 #include "source/Features/AllianceWars/Map/WarMapLoader.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
@@ -134,6 +135,9 @@ void AllianceWarsStateController::ShowCurrentPhase() {
   if (UIManagerUtils::IsAtUIState(screen)) return;
   The<BackButtonFacade>()->ClearStack();
   UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
+  if (UIManagerUtils::IsAtUIState(TeamsStates::CONFIRMATION_POPUP)) {  // errors' messages lie there, too, and stay
+    UIManager::Instance().DisableLayer(UILayerConstants::LAYER_SEVEN);
+  }
   UIManager::Instance().ChangeState(screen);
 }
 

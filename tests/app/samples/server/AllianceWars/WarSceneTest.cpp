@@ -27,8 +27,13 @@ TEST_F(WarSceneTest, EachPhaseHasItsScreenAndEachResultIsShownOnce) {
   ASSERT_TRUE(GoToWar());
   ASSERT_TRUE(Enter());
   EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION")) << Texts();
+  Wars()->StartNodeAttack("Foxes", "gate");
+  ModePlayer::Team = {"wall", "mend"};
+  ModePlayer::ChooseTeam();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("CONFIRMATION_POPUP"); }));
+  ModePlayer::GiveUp();  // he leaves open whether others shall come along
   BeginNextPhase();
-  EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT"));
+  ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT")) << Texts();
   Controller::ShowCurrentPhase();
   EXPECT_TRUE(ComesTo("ALLIANCE_WARS_INVASION"));
   BeginNextPhase();
