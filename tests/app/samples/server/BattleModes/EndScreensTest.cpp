@@ -108,6 +108,18 @@ TEST_F(EndScreensTest, ANewBestIsMoreThanTheBestBefore) {
   }
 }
 
+TEST_F(EndScreensTest, WhatALostBossBattleBringsLeavesItsPointsReadable) {
+  ModePlayer::Stage = "crew_shallows";
+  ModePlayer::Team = {"wall"};
+  ASSERT_TRUE(End("zaph", [](EndMatchSystem& end) {
+    end.Rewards.clear();
+    for (int32_t amount = 101; amount <= 108; ++amount) end.Rewards.push_back(Drop("gold", amount));
+  }));
+  EXPECT_TRUE(Reads("DEFEAT") && Reads("Total") && Reads("0")) << Texts();
+  EXPECT_TRUE(Reads("101") && Reads("108") && CanTap("Continue")) << Texts();
+  EXPECT_TRUE(Leave());
+}
+
 TEST_F(EndScreensTest, APlaceOfAWarWithoutBombsBringsThatOfTheVictory) {
   const auto war = std::ranges::find(FoughtModes, "war", &PlayedMode::Name);
   ModePlayer::Stage = war->Stage;
