@@ -24,8 +24,12 @@ class Exchange {
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_FOLLOWLOCATION, long(_transfer->FollowsRedirections));
     Set(CURLOPT_MAXREDIRS, 32L);
-    // A company's proxy doesn't find this machine; it does find the places to which a server here redirects.
-    if (IsHere(_transfer->Url)) Set(CURLOPT_NOPROXY, "127.0.0.0/8,localhost,::1");
+    // A company's proxy doesn't find this machine. It does find the places to which a server here redirects, except for
+    // those that the user excludes.
+    if (IsHere(_transfer->Url)) {
+      const char* excluded = getenv(getenv("no_proxy") ? "no_proxy" : "NO_PROXY");
+      Set(CURLOPT_NOPROXY, ("127.0.0.0/8,localhost,::1," + std::string(excluded ? excluded : "")).c_str());
+    }
     Set(CURLOPT_FRESH_CONNECT, long(_transfer->SendsOnce));  // the library repeats only what has met a used connection
     Set(CURLOPT_CONNECTTIMEOUT, long(WebRequest::ConnectSeconds));
     Set(CURLOPT_TIMEOUT, long(_transfer->TimeoutSeconds));

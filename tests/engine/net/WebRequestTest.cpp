@@ -105,9 +105,11 @@ TEST_F(WebRequestTest, AProxyIsAskedForOtherMachinesOnly) {
   LoopbackServer proxy([](const LoopbackServer::Request&) { return Page("200 OK", "proxy"); });
   LoopbackServer server([](const LoopbackServer::Request& request) {
     if (request.Target == "/moved") return Page("302 Found", "", "Location: http://example.org/\r\n");
+    if (request.Target == "/near") return Page("302 Found", "", "Location: http://0.0.0.0:1/\r\n");
     return Page("200 OK", "here");
   });
   setenv("http_proxy", proxy.Address().c_str(), 1);
+  setenv("no_proxy", "0.0.0.0", 1);
   WebRequest::Route("http://", "http://");
   WebRequest::Route("http://game", server.Address());
   const std::string port = server.Address().substr(server.Address().rfind(':'));
@@ -115,6 +117,7 @@ TEST_F(WebRequestTest, AProxyIsAskedForOtherMachinesOnly) {
                                     {"http://user:secret@LocalHost" + port, "here"},
                                     {"http://[::1]:1/", ""},  // nobody is there
                                     {"http://game/moved", "proxy"},
+                                    {"http://game/near", ""},  // the user has excluded it
                                     {"http://example.org/", "proxy"},
                                     {"http://127.0.0.1.example.org/", "proxy"},
                                     {"http://localhost.example.org/", "proxy"},
@@ -124,6 +127,7 @@ TEST_F(WebRequestTest, AProxyIsAskedForOtherMachinesOnly) {
     EXPECT_EQ(request.Reply().Text(), answer) << url;
   }
   unsetenv("http_proxy");
+  unsetenv("no_proxy");
 }
 
 TEST_F(WebRequestTest, AnAddressThatNeverAnswersIsGivenUp) {
