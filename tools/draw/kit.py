@@ -47,6 +47,15 @@ def kit():
         box(3, 3, 42, 34, 17, "#0F1434", opacity=0.55),
     )
     save("UI/Kit/badge.svg", (40, 40), oval(20, 20, 19, WHITE), oval(20, 20, 16, "#B8261F"), oval(20, 19, 15, RED))
+    save(
+        "UI/Kit/badge_ready.svg",
+        (40, 40),
+        oval(20, 20, 19, WHITE),
+        oval(20, 20, 16, "#3E9426"),
+        oval(20, 19, 15, "#5CCB3C"),
+        path("M18.3 12 H21.7 L21.2 22.3 H18.8 Z", WHITE),
+        oval(20, 26, 2, WHITE),
+    )
     save("UI/Kit/bar.svg", (32, 24), box(0, 0, 32, 24, 12, NIGHT), box(3, 3, 26, 18, 9, "#0E1333"))
     save(
         "UI/Kit/fill.svg",
