@@ -138,7 +138,7 @@ def ears(colour):
 def jester(colour):
     back = path("M40 84 Q-2 70 6 14 Q34 6 70 40 Z", colour, 6) + path("M140 84 Q182 70 174 14 Q146 6 110 40 Z", BLUE, 6)
     front = path("M36 80 Q40 34 90 30 Q140 34 146 80 L124 66 L108 82 L91 66 L74 82 L58 66 Z", RED, 6)
-    return back, front + oval(8, 16, 9, GOLD, 5) + oval(172, 16, 9, GOLD, 5)
+    return back, front + oval(12, 16, 9, GOLD, 5) + oval(168, 16, 9, GOLD, 5)
 
 
 def wig(colour):
