@@ -100,7 +100,8 @@ void EnduranceTowerFacade::Update(const EnduranceTowerEvaluation& evaluation) {
 void EnduranceTowerFacade::AwaitNextEnd() {
   int64_t next = ServerQuestions::Never;
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
-    if (event.EndDate > 0) next = std::min(next, _endQuestions.NextFor(event.EndDate + 1000));
+    const int64_t end = std::min(event.EndDate, INT64_MAX - 1000);  // may be never
+    if (end > 0) next = std::min(next, _endQuestions.NextFor(end + 1000));
   }
   next == ServerQuestions::Never ? _nextEnd.Clear() : _nextEnd.Set(next);
 }

@@ -213,6 +213,19 @@ TEST_F(TowerTest, AnEndIsFollowedOnce) {
   EXPECT_LE(Server.Count("/enduranceTower/evaluate"), before + 3);
 }
 
+TEST_F(TowerTest, AnEndThatNeverComesIsNotAskedFor) {
+  Server.Alter([](Client::TBase& told) {
+    auto* towers = dynamic_cast<Client::TEvaluateEnduranceTowerResponse*>(&told);
+    if (!towers) return;
+    for (Client::TPlayerEnduranceTowerEvent& event : towers->ActiveEvents) event.EndDate = INT64_MAX;
+  });
+  Towers()->RequestRefreshEvaluate();
+  ASSERT_TRUE(UntilAnswered());
+  const int32_t before = Server.Count("/enduranceTower/evaluate");
+  Play(5);
+  EXPECT_EQ(Server.Count("/enduranceTower/evaluate"), before);
+}
+
 TEST_F(TowerTest, AnEndDuringABattleIsNoticedSoonAfterIt) {
   ModePlayer::Team = {"chief", "judge", "mend", "sage"};
   ModePlayer::Begin("tower");
