@@ -4,15 +4,15 @@ namespace Quib {
 
 using enum EPredictionResult;
 
-static int64_t LastRelease(const LoginCalendarInfo& calendar, int64_t serverTime) {
+int64_t LoginCalendarPredictor::NextRelease(const LoginCalendarInfo& calendar, int64_t serverTime) {
   const int64_t first = calendar.NextClaimReleaseDate;
-  return first + (serverTime - first) / calendar.Day * calendar.Day;
+  return serverTime < first ? first : first + ((serverTime - first) / calendar.Day + 1) * calendar.Day;
 }
 
 EPredictionResult LoginCalendarPredictor::PredictCurrentState(LoginCalendarInfo& calendar, int64_t serverTime) {
   if (calendar.HasCalendarEnded(serverTime) && !calendar.IsInfinite()) return MustBeRemoved;
   if (serverTime < calendar.LimitClaimDate()) return KeepCurrentState;
-  calendar.NextClaimReleaseDate = LastRelease(calendar, serverTime);
+  calendar.NextClaimReleaseDate = NextRelease(calendar, serverTime) - calendar.Day;
   const bool hasNothingToLose = calendar.IsStreak && calendar.LastClaimIndex <= 1;
   if (hasNothingToLose || (calendar.IsCompleted() && !calendar.IsResettable)) return KeepCurrentState;
   if (calendar.IsResettable) calendar.LastClaimIndex = 0;
@@ -21,7 +21,7 @@ EPredictionResult LoginCalendarPredictor::PredictCurrentState(LoginCalendarInfo&
 
 void LoginCalendarPredictor::PredictClaim(LoginCalendarInfo& calendar, int64_t serverTime) {
   if (calendar.IsCurrentPrizeClaimed(serverTime)) return;
-  calendar.NextClaimReleaseDate = LastRelease(calendar, serverTime) + calendar.Day;
+  calendar.NextClaimReleaseDate = NextRelease(calendar, serverTime);
   ++calendar.LastClaimIndex;
   // After the last day the calendar begins anew.
   if (calendar.IsResettable && calendar.IsCompleted()) calendar.LastClaimIndex = 0;

@@ -236,9 +236,8 @@ void LoginCalendarHubViewModel::UpdateCalendarDetails() {
 
 void LoginCalendarHubViewModel::SetClaimedRewardMessage() {
   const LoginCalendarInfo& calendar = *_selected;
-  int64_t next = calendar.NextClaimReleaseDate;
-  // A completed calendar may name a past day. At the next midnight the other tabs have gifts again.
-  if (const int64_t passed = Now() - next; passed >= 0) next += (passed / calendar.Day + 1) * calendar.Day;
+  // Of a completed calendar, too, which may name a past day: at the next one the other tabs have gifts again.
+  const int64_t next = LoginCalendarPredictor::NextRelease(calendar, Now());
   const bool hasNext = calendar.IsInfinite() || next < calendar.EndDate;
   _nextReward.emplace(ClaimedRewardText,
                       hasNext ? Engine::Bind<&Self::HandleNextReward>(this) : Engine::Callback<void()>(),
