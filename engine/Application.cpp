@@ -88,12 +88,7 @@ static std::string InstallationId(const std::string& folder) {
     return id;
   }
   id = Uuid();
-  FrameClock::Guard("The number of this device can't be kept", [&] {
-    Files::Delete(path);  // a folder of that name would be in the way
-    FileWriter writer(path, true);
-    writer.Add(id);
-    writer.Finish();
-  });
+  FrameClock::Guard("The number of this device can't be kept", [&] { Files::Write(path, id, true); });
   return id;
 }
 

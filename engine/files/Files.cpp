@@ -109,14 +109,14 @@ static bool IsFolderOfThatName(const std::string& path) {
          fs::symlink_status(path, unreachable).type() == fs::file_type::directory;
 }
 
-void Files::Write(const std::string& path, std::string_view content) {
+void Files::Write(const std::string& path, std::string_view content, bool isSecret) {
   if (IsFolderOfThatName(path)) Delete(path);  // else it would be in the way for ever
-  FileWriter writer(path);
+  FileWriter writer(path, isSecret);
   writer.Add(content);
   writer.Finish();
 }
-void Files::Write(const std::string& path, const Bytes& content) {
-  Write(path, std::string_view(reinterpret_cast<const char*>(content.data()), content.size()));
+void Files::Write(const std::string& path, const Bytes& content, bool isSecret) {
+  Write(path, std::string_view(reinterpret_cast<const char*>(content.data()), content.size()), isSecret);
 }
 
 void Files::Append(const std::string& path, std::string_view text) {

@@ -11,8 +11,8 @@ struct Files {
   static std::vector<std::string> ReadLines(const std::string& path);  // LF, CR, CRLF
   static Bytes ReadBytes(const std::string& path);
   // By a FileWriter. A folder of that name gives way, with all that is in it.
-  static void Write(const std::string& path, std::string_view content);
-  static void Write(const std::string& path, const Bytes& content);
+  static void Write(const std::string& path, std::string_view content, bool isSecret = false);
+  static void Write(const std::string& path, const Bytes& content, bool isSecret = false);
   static void Append(const std::string& path, std::string_view text);  // makes folders
   static bool Exists(const std::string& path);
   static void Delete(const std::string& path);  // file or whole folder; absent: nothing

@@ -125,9 +125,7 @@ static Bytes KeyFor(const std::string& path) {
     if (key.size() == size) return key;
   }
   Bytes key = RandomBytes(size);
-  FileWriter writer(KeyPath(path), true);
-  writer.Add({reinterpret_cast<const char*>(key.data()), key.size()});
-  writer.Finish();
+  Files::Write(KeyPath(path), key, true);
   return key;
 }
 
