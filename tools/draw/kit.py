@@ -2,6 +2,10 @@
 from pen import *
 
 
+def disc(shade, colour):
+    return oval(20, 20, 19, WHITE) + oval(20, 20, 16, shade) + oval(20, 19, 15, colour)
+
+
 @drawing
 def kit():
     save(
@@ -46,13 +50,11 @@ def kit():
         box(0, 0, 48, 40, 20, NIGHT, opacity=0.8),
         box(3, 3, 42, 34, 17, "#0F1434", opacity=0.55),
     )
-    save("UI/Kit/badge.svg", (40, 40), oval(20, 20, 19, WHITE), oval(20, 20, 16, "#B8261F"), oval(20, 19, 15, RED))
+    save("UI/Kit/badge.svg", (40, 40), disc("#B8261F", RED))
     save(
         "UI/Kit/badge_ready.svg",
         (40, 40),
-        oval(20, 20, 19, WHITE),
-        oval(20, 20, 16, "#3E9426"),
-        oval(20, 19, 15, "#5CCB3C"),
+        disc("#3E9426", "#5CCB3C"),
         path("M18.3 12 H21.7 L21.2 22.3 H18.8 Z", WHITE),
         oval(20, 26, 2, WHITE),
     )
@@ -225,13 +227,7 @@ def signs():
         oval(32, 31, 19, "#C9C9C9"),
         oval(32, 32.5, 18, "#DFDFDF"),
     )
-    save(
-        "UI/Kit/level.svg",
-        (40, 40),
-        oval(20, 20, 19, WHITE),
-        oval(20, 20, 16, "#1B2F7A"),
-        oval(20, 19, 15, "#3158C8"),
-    )
+    save("UI/Kit/level.svg", (40, 40), disc("#1B2F7A", "#3158C8"))
     save(
         "UI/Kit/switch.svg",
         (72, 40),
