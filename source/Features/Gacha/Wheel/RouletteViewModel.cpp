@@ -8,6 +8,7 @@
 #include "source/Features/Gacha/GachaImpl.h"
 #include "source/Features/Gacha/GachaStates.h"
 #include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
+#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -43,6 +44,9 @@ void RouletteViewModel::OnHide() {
   StopRoutine(_revealing);
   _isStill = true;
   _lock = nullptr;
+  if (UIManagerUtils::IsAtUIState(GachaStates::GACHA_DROPS_ANIMATIONS)) {
+    UIManager::Instance().DisableLayer(UILayerConstants::GACHA_DROPS_ANIMATIONS);
+  }
   InitializableViewModel::OnHide();
 }
 

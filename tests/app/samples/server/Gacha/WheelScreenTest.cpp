@@ -223,6 +223,20 @@ TEST_F(WheelScreenTest, ManyVisitsLeaveNothingBehind) {
   EXPECT_LE(count(), third + 20);  // what pops up at home comes and goes
 }
 
+TEST_F(WheelScreenTest, WhoGoesHomeBetweenTwoPrizesLeavesNothingOpen) {
+  Tap("Spin x10");
+  Tap("Yes");
+  const auto turnsForTheNext = [frames = 0]() mutable {
+    frames = Shows("GACHA_DROPS_ANIMATIONS") && CanTap("Home") ? frames + 1 : 0;
+    return frames > 10;
+  };
+  ASSERT_TRUE(App->FramesUntil(turnsForTheNext, 1000));
+  Tap("Home");
+  ASSERT_TRUE(GoHome());
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("QUIT_GAME"); }, 100)) << Texts();
+}
+
 TEST_F(WheelScreenTest, AFailedSpinTellsWhyAndGoesOn) {
   Server.Refuse(Path, Client::TECustomErrorType::ERROR_RECIPE_PRODUCE_RESULTS);
   Tap("Spin x1");
