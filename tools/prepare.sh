@@ -17,7 +17,7 @@ export GLIBC_TUNABLES=${GLIBC_TUNABLES:-glibc.malloc.hugetlb=1}
 install_packages() {
   local missing install output as_root=()
   if ! command -v dpkg-query >/dev/null; then
-    echo "Debian 12 is expected, which has what packages.txt names. Going on with the tools that are here."
+    echo "Debian 12 or 13 is expected, which has what packages.txt names. Going on with the tools that are here."
     missing=$(for tool in clang++-19 mold cmake ninja ccache python3; do command -v $tool >/dev/null || echo $tool; done)
     [ -z "$missing" ] || { echo "These are missing:" $missing; exit 1; }
     return
@@ -80,11 +80,17 @@ configure_project() {
 
 # build_project [--preset NAME] target…   says how far it is, and what went wrong.
 build_project() {
-  local preset folder
+  local preset folder is_renewed=
   configure_project "$@"
   if [ "${1:-}" = --preset ]; then shift 2; fi
   # Whoever opens a window finds it beside the program; whoever opens a file knows how it's compiled.
-  if ! ninja -C "$folder" ${1:+window compile_commands} "$@" 2>&1 | tee "$folder/last.log" | show_progress; then
+  until ninja -C "$folder" ${1:+window compile_commands} "$@" 2>&1 | tee "$folder/last.log" | show_progress; do
+    # The system has updated its headers or compiler. Ninja can't see that: packages bring files with old dates.
+    if [ -z "$is_renewed" ] && grep -qE "error: .*(\.pch'|PCH file)" "$folder/last.log"; then
+      find "$folder" -name '*.pch' -delete
+      is_renewed=1
+      continue
+    fi
     # Below a step that failed stands its command, then what it said.
     awk '/error:|undefined (reference|symbol)|^mold: /
          /^FAILED: / { said = NR + 2 }
@@ -92,5 +98,5 @@ build_project() {
       "$folder/last.log" | sort -u | awk 'NR <= 40' | grep . || tail -n 40 "$folder/last.log"
     echo "The build failed; its whole output: $folder/last.log. The next one goes on where this one stopped."
     exit 1
-  fi
+  done
 }
