@@ -222,6 +222,15 @@ std::unique_ptr<View> Open(uint32_t kind = 0) {
   return view;
 }
 
+// Fills a screen that has no room for it and its title. It has to be shown before: of a window that comes maximised SDL
+// tells Wayland a wrong size, which ends the game.
+void FitIn(SDL_Window* window) {
+  constexpr int title = 40;
+  SDL_Rect room{};
+  if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) return;
+  if (room.w < Device().ScreenWidth || room.h < Device().ScreenHeight + title) SDL_MaximizeWindow(window);
+}
+
 bool IsOf(SDL_Renderer* renderer, SDL_RendererFlags kind) {
   SDL_RendererInfo info{};
   return SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & kind) != 0;
@@ -270,7 +279,8 @@ void Start(const ApplicationSettings& settings) {
   EndWithTerminal();
   auto view = Open();
   DescribeGraphics(view->Renderer.get());
-  if (!HasGraphicsCard()) {
+  const bool isWayland = SDL_GetCurrentVideoDriver() == std::string_view("wayland");  // which knows only OpenGL
+  if (!HasGraphicsCard() && !isWayland) {
     view = nullptr;
     view = Open(SDL_RENDERER_SOFTWARE);
   }
@@ -278,6 +288,7 @@ void Start(const ApplicationSettings& settings) {
     view->Edges = std::make_unique<FineEdges>(view->Renderer.get());
   }
   SDL_ShowWindow(view->Window.get());
+  FitIn(view->Window.get());
   view->Eyes = std::make_unique<Painter>(view->Renderer.get());
   DescribeScreen(view->Window.get());
   _view = std::move(view);
