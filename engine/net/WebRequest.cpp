@@ -20,7 +20,7 @@ namespace Engine {
 
 std::optional<Address> Address::Parse(std::string_view url) {
   std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parsed(curl_url(), &curl_url_cleanup);
-  constexpr unsigned flags = CURLU_NON_SUPPORT_SCHEME | CURLU_NO_AUTHORITY | CURLU_URLENCODE;
+  constexpr unsigned flags = CURLU_NON_SUPPORT_SCHEME | CURLU_NO_AUTHORITY | CURLU_URLENCODE | CURLU_ALLOW_SPACE;
   if (url.find("://") == std::string_view::npos ||
       curl_url_set(parsed.get(), CURLUPART_URL, std::string(url).c_str(), flags) != CURLUE_OK) {
     return std::nullopt;
