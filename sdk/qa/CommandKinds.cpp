@@ -50,6 +50,12 @@ static Target FindReady(PandrelCommand& command) {
   const bool isStill = IsStill(command, target);
   if (!target.TargetObject) return {};
   if (!isStill && (command.AwaitTargetStationary || !StaysBelowTap(target.Place, way))) return {};
+  // While a screen celebrates its buttons are disabled, and the player has waited for them. Others stay so.
+  constexpr float longestCelebration = 3;  // seconds
+  if (TargetFinder::IsDisabledAt(target.Place) && command.SecondsDisabled < longestCelebration) {
+    command.SecondsDisabled += Engine::Time::UnscaledDelta();
+    return {};
+  }
   const auto delay = target.TargetObject->FindAbove<AutomationDelayer>();
   if (delay && command.ElapsedRunDuration() < delay->SecondsToWaitBeforeInteraction()) return {};
   PandrelInteractionInterceptor::RaiseInterceptBeforeInteraction(target.TargetObject);

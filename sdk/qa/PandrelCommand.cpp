@@ -153,6 +153,7 @@ Engine::Routine PandrelCommand::Execute() {
   if (!_kind || !_kind->Do) co_return;
   PrepareToExecute();
   IsFirstStep = true;
+  SecondsDisabled = 0;
   SetStatus(PandrelCommandStatus::Running);
   while (!Step()) co_await Engine::NextFrame();
 }

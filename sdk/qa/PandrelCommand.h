@@ -91,6 +91,7 @@ struct PandrelCommand : Engine::Object, StoredCommand {
   float ElapsedRunDuration() const;  // seconds
   bool IsFirstStep = true;           // of Execute
   Engine::Vector2 SeenAt;            // where its target was a frame ago
+  float SecondsDisabled = 0;         // for which its target was seen so
 
  private:
   bool Step();

@@ -3,6 +3,7 @@
 #include "engine/assets/Scenes.h"
 #include "engine/core/Error.h"
 #include "engine/device/Device.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Hits.h"
 #include "engine/ui/Pointer.h"
@@ -141,9 +142,15 @@ std::vector<Target> TargetFinder::Buttons() {
   return buttons;
 }
 
+bool TargetFinder::IsDisabledAt(Vector2 place) {
+  const SceneObject* tapped = TappedAt(place);
+  const auto control = tapped ? tapped->Find<Engine::Control>() : nullptr;
+  return control && !control->IsInteractable();
+}
+
 bool TargetFinder::Name(Vector2 place, PandrelCommand& command) {
   SceneObject* tapped = TappedAt(place);
-  if (!tapped) return false;
+  if (!tapped || IsDisabledAt(place)) return false;
   std::vector<std::string> names;
   for (const Label* label : tapped->FindAllBelow<Label>()) names.push_back(label->PlainText());
   names.push_back(tapped->Name);

@@ -33,6 +33,7 @@ struct TargetFinder {
 
   // What a command names: by its tag, its path, or what it reads and its number among those.
   static Target Find(const PandrelCommand& command);
+  static bool IsDisabledAt(Engine::Vector2 place);  // a tap there reaches a button that takes none
   // Makes the command name the object that a tap there reaches, by its text if it can. False: nothing reacts to a tap
   // there.
   static bool Name(Engine::Vector2 place, PandrelCommand& command);

@@ -159,6 +159,30 @@ TEST_F(RecordingTest, WhatMovesIsTappedOnceTheTapReachesIt) {
   EXPECT_EQ(Play("sliding"), "Top ");
 }
 
+TEST_F(RecordingTest, ADisabledButtonIsAwaitedForAWhile) {
+  auto& button = Engine::Scenes::FindObject("Close")->Add<Engine::Button>();
+  int32_t taps = 0;
+  button.Clicked.Add([&taps] { ++taps; });
+  button.Interactable = false;
+  const auto test = PandrelTest::Instantiate();
+  auto& recorder = PandrelRecorder::Record(test);
+  App->Frame();
+  Tap({640, 260});
+  EXPECT_TRUE(test->Commands.empty());
+  Engine::DestroyNow(&recorder);
+
+  Write("close", R"({ "_commandType": "ClickTextElement", "_targetText": "Close" })");
+  Runner().Play(PandrelTest::Load("close"));
+  App->Frames(100);
+  button.Interactable = true;
+  App->FramesUntil([] { return !Runner().IsPlaying(); });
+  EXPECT_EQ(taps, 1);
+
+  button.Interactable = false;
+  Play("close");
+  EXPECT_FALSE(Runner().HasFailed());
+}
+
 TEST_F(RecordingTest, TheToolsOwnPanelsArePassedOver) {
   Engine::Scenes::FindObject("First")->Add<PandrelIgnore>();
   const auto test = PandrelTest::Instantiate();

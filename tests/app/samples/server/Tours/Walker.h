@@ -49,8 +49,7 @@ struct Walker : ClockedGame {
     }
     ++*count;
     const auto command = PandrelCommand::CreateCommand(PandrelCommandType::ClickTextElement);
-    TargetFinder::Name(least->Place, *command);
-    Walk->AddCommand(command);
+    if (TargetFinder::Name(least->Place, *command)) Walk->AddCommand(command);
     TapAt(least->Place);
   }
   void Act() {
