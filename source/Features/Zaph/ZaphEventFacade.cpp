@@ -287,7 +287,11 @@ void ZaphEventFacade::OpenZaphHub() {
 void ZaphEventFacade::OpenZaphEvent(const Event& event) {
   const State state = GetState(*event);
   if (state == State::ComingSoon || state == State::Preview) return OpenZaphHub();
-  if (state == State::Ended || !CheckIfPlayerIsInAlliance()) return;
+  if (state == State::Ended) {
+    CheckClaimableLeaderboards();
+    return;
+  }
+  if (!CheckIfPlayerIsInAlliance()) return;
   UIManager::Instance().ChangeState(ZaphStates::ZAPH_EVENT, event);
   CheckClaimableLeaderboards();
 }
@@ -299,14 +303,17 @@ void ZaphEventFacade::OpenZaphEventOnAchievement(const Event& event) {
   OpenZaphEvent(event);
 }
 
-void ZaphEventFacade::CheckClaimableLeaderboards() const {
+bool ZaphEventFacade::CheckClaimableLeaderboards() const {
+  if (!_allianceFacade->IsPlayerInAlliance()) return false;
   EventLeaderboardFacade::Leaderboards leaderboards;
   _eventLeaderboardFacade->GetEventLeaderboards(leaderboards, false, true);
   for (const auto& info : leaderboards) {
     if (info->IsZaphRelated() && info->State == EEventLeaderboardState::Claim) {
-      return _eventLeaderboardFacade->StartClaim(info);  // only one at a time, because each opens a screen
+      _eventLeaderboardFacade->StartClaim(info);
+      return true;  // only one at a time, because each opens a screen
     }
   }
+  return false;
 }
 
 void ZaphEventFacade::OpenRelatedLeaderboardPopup(const ZaphEventInfo& event) const {

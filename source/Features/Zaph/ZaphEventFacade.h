@@ -85,10 +85,12 @@ class ZaphEventFacade : public Engine::Object {
   // ---- Screens
 
   void OpenZaphHub();
-  void OpenZaphEvent(const Event& event);  // opens the hub instead if the event hasn't begun
+  // Opens the hub instead if the event hasn't begun; if it is over, its reward.
+  void OpenZaphEvent(const Event& event);
   void OpenZaphEvent(Id eventId);
   void OpenZaphEventOnAchievement(const Event& event);
-  bool CheckIfPlayerIsInAlliance() const;  // if not, tells the player so
+  bool CheckClaimableLeaderboards() const;  // gives the reward of an event that is over; false: there is none
+  bool CheckIfPlayerIsInAlliance() const;   // if not, tells the player so
   void OpenRelatedLeaderboardPopup(const ZaphEventInfo& event) const;
   void OpenRelatedLeaderboardPopup(const std::shared_ptr<EventLeaderboardInfo>& leaderboard) const;
   // True only once for each event.
@@ -107,7 +109,6 @@ class ZaphEventFacade : public Engine::Object {
 
   void Update(const Events& events);
   void UpdateStanding(const ZaphEventInfo& event);
-  void CheckClaimableLeaderboards() const;
 
   Engine::Ref<ZaphEventServiceOnline> _zaphEventService;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;

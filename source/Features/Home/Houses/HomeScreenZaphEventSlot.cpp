@@ -174,7 +174,10 @@ void HomeScreenZaphEventSlot::UpdateNotificationBadge() {
 }
 
 void HomeScreenZaphEventSlot::Open() {
-  if (!_homeScreenEvent) return _charginUpMessageBox.ShowMessageBox();
+  if (!_homeScreenEvent) {
+    if (!_zaphFacade->CheckClaimableLeaderboards()) _charginUpMessageBox.ShowMessageBox();
+    return;
+  }
   if (_zaphEvents.size() > 1) return _zaphFacade->OpenZaphHub();
   _zaphFacade->OpenZaphEvent(_homeScreenEvent);
 }

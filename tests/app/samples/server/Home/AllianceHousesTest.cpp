@@ -1,6 +1,7 @@
 // The houses of the arena, of the player's alliance and its wars, and of the bosses.
 #include "app/samples/game/ToldEvents.h"
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Wars.h"
 #include "engine/animation/Animator.h"
 #include "engine/files/Files.h"
@@ -16,6 +17,7 @@
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
 #include "tests/support/TownGame.h"
@@ -151,6 +153,24 @@ TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
   cave.UpdateEventState(The<ZaphEventFacade>()->GetEventById("zaph_ice"), EZaphEventState::Preview);
   EXPECT_TRUE(App->FramesUntil([&] { return !cave.IsLoading && Shown<StageTotemLoader>("ZaphEvent").LoadedTotem(); }));
   Wait(1);
+}
+
+TEST_F(AllianceHousesTest, AfterTheLastHuntTheCaveGivesItsRewardAndThenTheSeaIsCalm) {
+  GoToWar();
+  Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;
+  BeginAtHome();
+  Sleep(6 * Day + Hour);
+  ASSERT_TRUE(GoHome());
+  Town::GoTo("ZaphEvent");
+  const auto gold = [] { return The<InventoryFacade>()->GetItemQuantity("gold"); };
+  const int32_t before = gold();
+  Tap("BOSSES");
+  EXPECT_TRUE(App->FramesUntil([&] { return gold() == before + 3000; })) << Texts();
+  ASSERT_TRUE(GoHome());
+  Town::GoTo("ZaphEvent");
+  Tap("BOSSES");
+  Wait(1);
+  EXPECT_TRUE(Reads("The sea is calm. Come back soon.")) << Texts();
 }
 
 TEST_F(AllianceHousesTest, TheySayWhatFightsCostAsSoonAsTheServerHasToldOfEnergies) {

@@ -1,4 +1,5 @@
 // The way to a boss by taps: the boss, the stages, and what can be achieved there.
+#include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Zaph.h"
 #include "protocol/zaph_alliance_events.h"
 #include "protocol/zaph_alliance_scores.h"
@@ -131,6 +132,18 @@ TEST_F(ZaphScreensTest, AnEventWithoutAnEndHasNoClock) {
   }
   Wait();
   EXPECT_FALSE(Reads("Ends in")) << Texts();
+}
+
+TEST_F(ZaphScreensTest, WhoComesAfterTheEndGetsTheReward) {
+  const int32_t gold = Has("gold");
+  Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;
+  Server.TurnTime(6 * Day + Hour);
+  Start();
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(App->FramesUntil([] { return Crew() && The<AllianceFacade>()->IsPlayerInAlliance(); }));
+  UntilAnswered();
+  The<ZaphEventFacade>()->OpenZaphEvent(Crew());  // as the list of his alliance's events does
+  EXPECT_TRUE(App->FramesUntil([gold] { return Has("gold") == gold + 3000; })) << Texts();
 }
 
 TEST_F(ZaphScreensTest, WhereNobodyHasWonYetNoHeroesArePromised) {
