@@ -283,8 +283,12 @@ void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
     message.Info = GetLeague(leaderboardId, info.NewLeagueId);
     message.LastLeagueInfo = GetLeague(leaderboardId, info.LastLeagueId);
     message.Rewards = std::make_shared<Client::TReward>(*info.LastLeagueRewards);
-    The<QueueService>()->Enqueue(std::make_shared<ChangeStateMessageAnywhereQueueCommand<LeagueEndOfSeasonMessage>>(
-        LeaderboardsStates::LEADERBOARDS_PROMOTION, std::move(message), EQueuePriority::UIState_LeaguePromotion));
+    const char* state = LeaderboardsStates::LEADERBOARDS_PROMOTION;
+    const auto news = std::make_shared<ChangeStateMessageAnywhereQueueCommand<LeagueEndOfSeasonMessage>>(
+        state, std::move(message), EQueuePriority::UIState_LeaguePromotion);
+    // The reward is claimed there, so no news may take the place of others.
+    news->AddConstraint(std::make_shared<NotAtOneOfTheseUiStatesConstraint>(std::vector<std::string>{state}));
+    The<QueueService>()->Enqueue(news);
     info.LastLeagueRewards = Client::Nested<Client::TReward>();
     strategy->ForgetRewards();
     _seasonQuestions[leaderboardId] = {};

@@ -114,5 +114,20 @@ TEST_F(LeagueNewsTest, ASeasonEndsAndTheNextOneBegins) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
+TEST_F(LeagueNewsTest, OfTwoSeasonsThatEndTogetherEachPays) {
+  const auto leagues = The<LeaderboardFacade>();
+  const int32_t gold = Has("gold");
+  Server.TurnTime(28 * Day + 1000);
+  leagues->GetRewards(leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards), "", {});
+  UntilAnswered();
+  for (const auto& league : leagues->GetOpenLeaderboards()) leagues->CheckEndOfSeason(league->LeaderboardId);
+  for (int32_t tap = 0; tap < 4; ++tap) {  // two for each season
+    ASSERT_TRUE(Until("Continue")) << Texts();
+    Wait(1);
+    Tap("Continue");
+  }
+  EXPECT_TRUE(App->FramesUntil([gold] { return Has("gold") == gold + 1000; })) << Has("gold") - gold;
+}
+
 }  // namespace
 }  // namespace Quib
