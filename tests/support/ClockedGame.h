@@ -27,6 +27,10 @@ struct ClockedGame : StartedGame {
 
   // Whoever played before starts anew; what the device remembers stays.
   bool Begin(int64_t serverTime) {
+    StartAt(serverTime);
+    return GoHome();
+  }
+  void StartAt(int64_t serverTime) {  // up to the first frame
     Server.SetTime(serverTime);
     Start();
     _serverStart = serverTime - Milliseconds(Engine::Time::UnscaledNow());
@@ -35,7 +39,6 @@ struct ClockedGame : StartedGame {
       return last = std::max(last + 1, _serverStart + Milliseconds(Engine::Time::UnscaledNow()));
     });
     Engine::Time::SetUtc(Engine::DateTime::FromUnixSeconds(double(serverTime) / Second));
-    return GoHome();
   }
 
   void Sleep(int64_t milliseconds) {

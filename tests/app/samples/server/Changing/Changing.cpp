@@ -1,0 +1,256 @@
+#include "tests/app/samples/server/Changing/Changing.h"
+
+#include <csignal>
+#include <iostream>
+
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Cheats.h"
+#include "app/samples/server/EachRecord.h"
+#include "engine/core/Log.h"
+#include "engine/ui/Controls.h"
+#include "sdk/qa/PandrelCheatCommandInterop.h"
+#include "source/Game/Dialogs/ErrorNotificationViewModel.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+
+constexpr int64_t _second = ClockedGame::Second, _minute = ClockedGame::Minute, _hour = ClockedGame::Hour,
+                  _day = ClockedGame::Day, _midnight = ClockedGame::Midnight + _day;
+using Whim = Samples::AppStore::Whim;
+
+const std::vector<Column> Columns = {
+    {"nothing", [](ChangingGame&) {}},
+    {"his login ends", [](ChangingGame& game) { game.Server.EndLogins(); }},
+    {"the game begins anew", [](ChangingGame&) { PlayedGame::Reset(); }},
+    {"his phone ends the game", [](ChangingGame& game) { game.BeginAt(game.Server.Time()); }},
+    {"he leaves by Home", [](ChangingGame& game) { game.Take("Home"); }},
+    {"he leaves by the back key", [](ChangingGame&) { Hands::PressBackKey(); }},
+    {"a link leads him away", [](ChangingGame& game) { game.Take("/link fablorn://gamemodes/campaign"); }},
+    {"he levels up", [](ChangingGame& game) { game.Take("/give account_xp 5000"); }},
+    {"the store refuses", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Declines; }, "before", "$"},
+    {"the store waits for consent", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Defers; }, "before",
+     "$"},
+    {"midnight comes", [](ChangingGame& game) { game.WaitUntil(_midnight + 5 * _second); }, "", nullptr,
+     _day - 2 * _minute},
+    {"hours in a pocket", [](ChangingGame& game) { game.Sleep(9 * _hour); }},
+    {"weeks in a pocket", [](ChangingGame& game) { game.Sleep(20 * _day); }},
+    {"a new catalogue comes", [](ChangingGame& game) { game.PublishPrices(1); }},
+    {"all gets dearer", [](ChangingGame& game) { game.PublishPrices(2); }},
+    {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(0.5); }},
+    {"he has spent it on another device", [](ChangingGame& game) { game.SpendElsewhere(); }, "before"},
+    {"he is thrown out of his alliance", [](ChangingGame& game) { game.Take("/alliance without_him"); }},
+};
+
+static std::vector<std::string> Split(const std::string& text, const std::string& mark) {
+  std::vector<std::string> parts;
+  for (size_t at = 0, end = 0; end != std::string::npos && !text.empty(); at = end + mark.size()) {
+    end = text.find(mark, at);
+    parts.push_back(text.substr(at, end == std::string::npos ? end : end - at));
+  }
+  return parts;
+}
+
+// ---- Which cells
+
+static std::vector<std::string> MomentsOf(const Deed& deed) {
+  const auto taps = Split(deed.Taps, " > ");
+  std::vector<std::string> moments;
+  for (const std::string& tap : taps) moments.push_back("before " + tap);
+  moments.push_back("while " + taps.back() + " is unanswered");
+  moments.push_back("after " + taps.back());
+  return moments;
+}
+
+static std::string _cell;  // is being played
+static void TellCrash(int signal) {
+  std::cout << "Ended at " << _cell << std::endl;
+  std::signal(signal, SIG_DFL);
+  std::raise(signal);
+}
+
+void PlayCells(const Deed& deed) {
+  for (const int crash : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(crash, &TellCrash);
+  const char* only = std::getenv("CELL");
+  const auto watched = Split(deed.Watched, "; ");
+  const auto moments = MomentsOf(deed);
+  for (const Column& column : Columns) {
+    if (column.Price && column.Price != deed.Price.Item) continue;
+    for (size_t moment = 0; moment < moments.size(); ++moment) {
+      if (!moments[moment].starts_with(column.When)) continue;
+      const std::string cell = column.Name + (", " + moments[moment]), name = deed.Name + ", " + cell;
+      const bool isWatched = std::ranges::any_of(watched, [&](const auto& begin) { return cell.starts_with(begin); });
+      if (only ? !name.starts_with(only) : !isWatched && !std::getenv("LONG_RUNS")) continue;
+      SCOPED_TRACE(_cell = "CELL=\"" + name + "\"");
+      try {
+        ChangingGame(deed).Play(column, moment);
+      } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
+    }
+  }
+}
+
+// ---- One cell
+
+bool ChangingGame::BeginAt(int64_t time) {
+  HearLog();
+  Server.HoldBack("/", 0);
+  StartAt(time);
+  AppStore.emplace(Folder.Path + "/app_store.txt");
+  Samples::TakeCheats(Server);
+  Morvent::UIManager::Instance().OnAfterViewStateChange.Add([this](const auto&, const auto& next, auto&&...) {
+    if (next != "ERROR") return;
+    for (const auto* popup : Engine::Scenes::FindAll<ErrorNotificationViewModel>()) {
+      _told.push_back(popup->ErrorTitle.Value() + ": " + popup->ErrorMessage.Value());
+    }
+  });
+  return GoHome();
+}
+
+void ChangingGame::Enrich() {
+  Restock();
+  for (const auto owned = Server.Player().Of<Samples::Inventory>();
+       auto& currency : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+    if (currency.ItemId != "trophies") currency.Quantity = 50'000;
+  }
+}
+void ChangingGame::SpendElsewhere() {
+  if (Deed.Price.Item == "$") return;
+  Server.Act([&](Samples::Visit& visit) {
+    const int32_t all = Samples::AmountOf(visit, Deed.Price.Item);
+    Samples::Take(visit, Deed.Price.Item, all);
+    _had[Deed.Price.Item] -= all;
+  });
+}
+
+void ChangingGame::WaitUntil(int64_t time) {
+  while (Server.Time() < time) App->FramesUntil([&] { return Server.Time() >= time; }, 1000, 0.5f);
+}
+
+void ChangingGame::PublishPrices(double factor) {
+  PriceFactor = factor;
+  const auto catalogue = Server.World().Of<Samples::Catalogue>();
+  Samples::ForEachRecord(catalogue->Models, [factor](Client::TBase& record) {
+    if (auto* price = dynamic_cast<Client::TRecipeIngredient*>(&record))
+      price->Amount = int32_t(std::ceil(price->Amount * factor));
+    auto* prices = dynamic_cast<Client::TQuantifiedGameItemReferenceCurve*>(&record);
+    if (!prices) return;
+    for (auto& [purchase, items] : prices->PaymentItems) {
+      for (auto& item : items) item.ItemAmount = int32_t(std::ceil(item.ItemAmount * factor));
+    }
+  });
+  catalogue->Publish();
+}
+
+static bool Cheat(Engine::Application& game, const std::string& cheat) {
+  using Interop = Kestrix::Pandrel::PandrelCheatCommandInterop;
+  Interop::Reset();
+  return Interop::CheatCommandHandler(cheat) &&
+         game.FramesUntil([] { return !Interop::WaitForCheatToFinish || Interop::CheatFinished; });
+}
+static void Type(const std::string& text) {
+  for (Engine::TextInput* input : Engine::Scenes::FindAll<Engine::TextInput>()) {
+    input->SetText("");
+    input->Type(text);
+  }
+}
+
+std::string ChangingGame::Take(const std::string& steps) {
+  for (const std::string& step : Split(steps, " > ")) {
+    const size_t mark = step.find('#'), number = mark == std::string::npos ? 1 : std::stoul(step.substr(mark + 1));
+    const auto places = [&] { return Kestrix::Pandrel::TargetFinder::Places(step.substr(0, mark)); };
+    if (step[0] == '/') {
+      if (!Cheat(*App, step.substr(1))) return step;
+    } else if (step[0] == '=') {
+      Type(step.substr(1));
+    } else if (App->FramesUntil([&] { return places().size() >= number; }, 200)) {
+      AwaitWelcome();
+      if (const auto now = places(); now.size() >= number) TapAt(now[number - 1]);
+    } else {
+      return step + " isn't there: " + Texts();
+    }
+    Wait();
+  }
+  return "";
+}
+
+void ChangingGame::Play(const Column& column, size_t moment) {
+  const auto taps = Split(Deed.Taps, " > ");
+  Enrich();
+  Server.Act([](Samples::Visit& visit) { Samples::JoinInvited(visit, "Foxes"); });
+  ASSERT_TRUE(BeginAt(Midnight + column.Begin));
+  ASSERT_EQ(Take(Deed.Way), "");
+  _had = Owned();
+  for (size_t i = 0; i < taps.size(); ++i) {
+    if (i == moment) column.Happen(*this);
+    if (i + 1 == taps.size() && moment == taps.size()) Server.HoldBack("/", 60'000);
+    Take(taps[i]);
+  }
+  if (moment == taps.size()) column.Happen(*this);
+  Server.HoldBack("/", 0);
+  UntilAnswered();
+  Wait(1);
+  if (moment > taps.size()) column.Happen(*this);
+  ExpectAllIsWell(moment > taps.size() ? 1 : 0, 1, 1);
+  if (Deed.Times == Times::Once) return;
+  _told.clear();
+  Enrich();
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  UntilAnswered();
+  ASSERT_EQ(Take(Deed.Way), "") << "for the second time";
+  _had = Owned();
+  ASSERT_EQ(Take(Deed.Taps), "") << "for the second time";
+  ExpectAllIsWell(1, 1, PriceFactor);
+}
+
+// ---- What must hold
+
+ChangingGame::Goods ChangingGame::Owned() {
+  Goods owned = ServersAmounts(Server);
+  owned["$"] = -AppStore->CountPayments();
+  return owned;
+}
+
+void ChangingGame::HearLog() {
+  for (const Engine::LogLine& line : Engine::Log::Lines()) {
+    if (line.Level != Engine::Severity::Info && line.Level != Engine::Severity::Warning) _faults += line.Text + "\n";
+  }
+  Engine::Log::Clear();
+}
+
+bool ChangingGame::ComesHome() {
+  for (int32_t i = 0; i < 20 && !GoHome(100); ++i) {
+    CanTap("Home") ? Tap("Home") : PressBackKey();
+    Wait();
+  }
+  return GoHome(100);
+}
+
+// He has done it at least and at most so often, at the new price or at the old one times `factor`.
+void ChangingGame::ExpectAllIsWell(int32_t least, int32_t most, double factor) {
+  UntilAnswered();
+  Wait(1);
+  const bool isOver = Reads("00s");
+  if (isOver) Wait(3);
+  EXPECT_FALSE(isOver && Reads("00s")) << "a time stands still: " << Texts();
+  EXPECT_TRUE(ComesHome()) << Texts();
+  EXPECT_EQ(Morvent::UIManager::Instance().CurrentStates(), std::vector<std::string>{"HOME"}) << "lies over the town";
+  UntilAnswered();
+  Wait(1);
+  UntilAnswered();
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << "left: what the game shows; right: what he has";
+  for (const std::string& failure : _told) EXPECT_EQ(std::ranges::count(_told, failure), 1) << failure;
+  HearLog();
+  EXPECT_EQ(std::exchange(_faults, ""), "");
+
+  Goods has = Owned();
+  const int32_t paid = _had[Deed.Price.Item] - has[Deed.Price.Item], got = has[Deed.Gain.Item] - _had[Deed.Gain.Item];
+  bool isFair = false;
+  for (int32_t times = least; times <= most; ++times) {
+    const auto price = [&](double change) { return times * int32_t(std::ceil(Deed.Price.Count * change)); };
+    isFair |= got == times * Deed.Gain.Count && (paid == price(factor) || paid == price(PriceFactor));
+  }
+  EXPECT_TRUE(isFair) << "has paid " << paid << " " << Deed.Price.Item << " for " << got << " " << Deed.Gain.Item;
+}
+
+}  // namespace Quib

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "app/samples/server/AppStore.h"
+#include "tests/support/PlayedModes.h"
+
+// Something is under way, and meanwhile the world changes. What he does is a row of a table, what changes is a column;
+// they meet before and after each of his taps, in a new game each time, at the end of which all must be well.
+//   ./test changing                                     the cells that have found something
+//   ./test --long changing.*HePays                      all cells of a table
+//   CELL="gold, his login ends" ./test changing.*gold   those whose names begin so, as failures print them
+namespace Quib {
+
+struct ChangingGame;
+
+struct Column {
+  const char* Name;
+  void (*Happen)(ChangingGame& game);
+  const char* When = "";                   // "before": only at moments that begin so
+  const char* Price = nullptr;             // concerns only deeds that cost this
+  int64_t Begin = 10 * ClockedGame::Hour;  // the time of the day at which the game begins
+};
+extern const std::vector<Column> Columns;
+
+struct Amount {
+  std::string Item;  // of the catalogue; "$": payments in real money; "": something else each time, which isn't counted
+  int32_t Count = 0;
+};
+ENUM(Times, Again, Once);  // whether he can do it again afterwards
+struct Deed {
+  std::string Name;
+  // What he taps, with " > " between: first from home to where he reads the price, then on to the tap that pays. "Claim#2"
+  // is the second one that reads so, "=Robin" is typed. What begins with "/" is a cheat (Cheats.h):
+  //   "/give gems 50 > /house Store > SHOP > Gold > 20", "Buy > Yes"
+  std::string Way, Taps;
+  Amount Price, Gain;
+  Quib::Times Times = Quib::Times::Again;
+  std::string Watched;  // the cells that each `./test` plays: "his login ends, before Yes; a link leads him away"
+  friend std::ostream& operator<<(std::ostream& out, const Deed& deed) { return out << deed.Name; }
+};
+void PlayCells(const Deed& deed);
+
+struct ChangingGame : PlayedModes {
+  const Quib::Deed& Deed;
+  std::optional<Samples::AppStore> AppStore;
+  double PriceFactor = 1;  // of a catalogue that has come meanwhile
+
+  explicit ChangingGame(const Quib::Deed& deed) : Deed(deed) {}
+  void SetUp() override {}
+  void TestBody() override {}
+  void Play(const Column& column, size_t moment);  // one of MomentsOf
+
+  // ---- What columns do
+
+  std::string Take(const std::string& steps);  // returns where he couldn't go on
+  bool BeginAt(int64_t time);                  // anew, with the same player
+  void WaitUntil(int64_t time);                // he only looks
+  void PublishPrices(double factor);
+  void SpendElsewhere();  // all that the deed costs
+
+ private:
+  using Goods = std::map<std::string, int32_t>;
+  void Enrich();
+  Goods Owned();
+  bool ComesHome();
+  void ExpectAllIsWell(int32_t least, int32_t most, double factor);
+  void HearLog();
+
+  Goods _had;
+  std::vector<std::string> _told;  // the failures of which he has read
+  std::string _faults;             // the game's own ones, as the log tells them
+};
+
+}  // namespace Quib
