@@ -10,6 +10,7 @@
 #include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Game/Scenes/SoundManager.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
@@ -99,7 +100,10 @@ void EndEnduranceTowerMatchViewModel::ShowDefeat() {
 }
 
 void EndEnduranceTowerMatchViewModel::OnClickTryAgain() {
-  The<EnduranceTowerBattleModeFacade>()->ShouldAutoRedirectToLastBattle = true;
+  const auto* event = _towers->GetActiveEvent(EventId());
+  // An EndDate of 0: it never ends.
+  const bool isOn = event && (event->EndDate <= 0 || event->EndDate > The<GlobalTimeFacade>()->ServerTime());
+  The<EnduranceTowerBattleModeFacade>()->ShouldAutoRedirectToLastBattle = isOn;
   LeaveBattle();
 }
 

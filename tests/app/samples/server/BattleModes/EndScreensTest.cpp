@@ -120,6 +120,25 @@ TEST_F(EndScreensTest, WhatALostBossBattleBringsLeavesItsPointsReadable) {
   EXPECT_TRUE(Leave());
 }
 
+// With the way out beside them.
+TEST_F(EndScreensTest, MorePrizesOfABossThanFitInARowCanBeScrolled) {
+  ModePlayer::Stage = "crew_shallows";
+  for (const char* hero : {"chief", "wall"}) {
+    SCOPED_TRACE(hero);
+    ModePlayer::Team = {hero};
+    ASSERT_TRUE(End("zaph", [](EndMatchSystem& end) {
+      end.Rewards.clear();
+      for (int32_t amount = 101; amount <= 110; ++amount) end.Rewards.push_back(Drop("gold", amount));
+    }));
+    EXPECT_TRUE(Reads("101") && !Reads("110") && CanTap("Continue")) << Texts();
+    const Engine::Vector2 place = Kestrix::Pandrel::TargetFinder::PlaceOf("107");
+    Swipe(place, {place.X - 500, place.Y});
+    Wait();
+    EXPECT_TRUE(Reads("110") && !Reads("101") && CanTap("Continue")) << Texts();
+    EXPECT_TRUE(Leave());
+  }
+}
+
 TEST_F(EndScreensTest, APlaceOfAWarWithoutBombsBringsThatOfTheVictory) {
   const auto war = std::ranges::find(FoughtModes, "war", &PlayedMode::Name);
   ModePlayer::Stage = war->Stage;
@@ -136,6 +155,26 @@ TEST_F(EndScreensTest, WhoLosesInATowerMayTryAgain) {
   ASSERT_TRUE(Reads("In your stash")) << Texts();
   Tap("Try again");
   EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); }));
+}
+
+TEST_F(EndScreensTest, WhoseTowerIsOverIsntLedToHisTeamAgain) {
+  for (const int64_t end : {0, 1}) {  // never, long ago
+    SCOPED_TRACE(end);
+    Server.Alter([end](Client::TBase& told) {
+      auto* towers = dynamic_cast<Client::TEvaluateEnduranceTowerResponse*>(&told);
+      if (!towers) return;
+      for (Client::TPlayerEnduranceTowerEvent& event : towers->ActiveEvents) event.EndDate = end;
+    });
+    Locator().Resolve<EnduranceTowerFacade>()->RequestRefreshEvaluate();
+    ModePlayer::Team = {"wall"};
+    ClimbAnew(*this);
+    ASSERT_TRUE(End("tower"));
+    Tap("Try again");
+    EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); }));
+    Wait(3);
+    EXPECT_EQ(Shows("SET_ATTACKERS"), end == 0) << Texts();
+    EXPECT_TRUE(GoHome());
+  }
 }
 
 TEST_F(EndScreensTest, WhateverHeTouchesTheWayOutStays) {
