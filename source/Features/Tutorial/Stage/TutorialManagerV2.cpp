@@ -163,6 +163,7 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
     if (!UIManagerUtils::IsOnTop(moment->UIState)) {  // when the UI state changes, CheckTutorial is called again
       const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
       if (moment->ForcedUIState) UIManager::Instance().ChangeState(moment->UIState, context);
+      if (step->StepType == ETutorialStepType::Contextual) co_await StepAside();
       co_return;
     }
   }
@@ -182,6 +183,17 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
       co_return CompleteAllSubsteps();
     }
   }
+}
+
+// What lies over a lesson can be read and closed; then the lesson comes back. A screen to which it leads itself stays
+// covered for a while, as its next moment begins there.
+Engine::Routine TutorialManagerV2::StepAside() {
+  const bool mayLeadOn = !_shown || !_shown->MessageType.empty();
+  for (float patience = mayLeadOn ? 2 : 0; patience > 0;) {
+    co_await Engine::NextFrame();
+    if (!IsFetching() && !IsAnswerOwed()) patience -= Engine::Time::Delta();
+  }
+  ResetTutorialEntities(Reset::Full);
 }
 
 // Goes on also if the goals can't be loaded.

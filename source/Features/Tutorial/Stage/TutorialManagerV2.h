@@ -74,6 +74,7 @@ class TutorialManagerV2 : public ViewModel {
 
   void CheckTutorial();
   Engine::Routine AwaitMoment();
+  Engine::Routine StepAside();
   bool IsCaught() const;
   Engine::Routine LoadGoals();
   Step ChooseStep() const;

@@ -6,6 +6,7 @@
 #include "engine/device/Bridge.h"
 #include "protocol/game_models.h"
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Home/Town/HomeScreenCharacterInteraction.h"
 #include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
@@ -296,6 +297,11 @@ struct LessonTest : TutorialOnScreenTest {
     message.Items.push_back(std::make_shared<PlayerItem>("gadgets", "gadgets", EPlayerItemType::GadgetsUnlocker, 1));
     Service<FeatureItemService>()->UpdatePlayerFeatures(message);
   }
+  std::vector<TutorialStepConfig>& Moments() {
+    const auto lessons = Tutorial->GetContextualTutorialSteps();
+    const auto gadgets = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
+    return const_cast<TutorialStepEntry&>(**gadgets).StepData.Configurations;
+  }
 };
 
 TEST_F(LessonTest, ItIsToldOnceAtHome) {
@@ -326,6 +332,63 @@ TEST_F(LessonTest, ItFindsEachHeroWhateverRegionWasLookedAtBefore) {
   ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
   Morvent::UIManager::Instance().ChangeState("COLLECTION");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && The<CollectionFacade>()->Region().empty(); }));
+}
+
+// The player reads and closes the news, and the lesson goes on where it was.
+TEST_F(LessonTest, ItStepsAsideForNews) {
+  using enum ETutorialMarkerBehaviour;
+  auto& moments = Moments();
+  moments.resize(3, moments[0]);
+  moments[1].StepBehaviour = EStepBehaviour::None;
+  moments[1].Markers = {{"home_collection", {Highlight, AdvanceTutorial}}};
+  moments[2].UIState = "COLLECTION";
+  OpenGadgets();
+  for (const std::string place : {"gadgets 0", "gadgets 1"}) {
+    ASSERT_TRUE(App->FramesUntil([&] { return Place() == place && Reads(Words); })) << place;
+    Wait(1);
+    Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << place << Texts();
+    EXPECT_FALSE(Reads(Words));
+    Tap("OK");
+    ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }, 200)) << place << Texts();
+    EXPECT_EQ(Place(), place);
+    Wait(1);
+    place == "gadgets 0" ? TapAt({640, 400}) : Tap("Heroes");
+  }
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); })) << Place() << Texts();
+  Wait(1);
+  TapAt({640, 400});
+  EXPECT_TRUE(App->FramesUntil([] { return Place() == "none" && !Reads(Words); }, 200));
+  ASSERT_TRUE(GoHome());
+  Wait(1);
+  EXPECT_FALSE(Reads(Words));
+}
+
+// The next moment begins once the screen there has told what it shows. The last one waits where no tap leads.
+TEST_F(LessonTest, ItStaysOverTheScreenToWhichItLeadsButKeepsNobody) {
+  auto& moments = Moments();
+  moments.resize(3, moments[0]);
+  moments[0].StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep;
+  moments[0].MessageType = "OnCharacterXpPotUsed";
+  moments[0].Markers = {{"home_collection", {ETutorialMarkerBehaviour::Highlight}}};
+  moments[1].UIState = "COLLECTION";
+  moments[2].UIState = "GAME_MODES";
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words) && CanTap("Heroes"); }));
+  Tap("Heroes");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION"); }));
+  Wait(1);
+  EXPECT_TRUE(Reads(Words) && !CanTap("Home"));
+  Morvent::MessageRouter::RaiseMessage(OnCharacterXpPotUsed());
+  Wait(1);
+  EXPECT_EQ(Place(), "gadgets 1");
+  EXPECT_TRUE(Reads(Words) && !CanTap("Home"));
+  TapAt({640, 400});
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Home"); }, 500)) << Texts();
+  Tap("Home");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("BATTLE"); }, 200)) << Texts();
+  Tap("BATTLE");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words) && !CanTap("Home"); }, 200)) << Texts();
 }
 
 // ---- For developers
