@@ -69,6 +69,10 @@ std::shared_ptr<BankDataInfo> CrateDataInfo::GetRelatedBank(const BankFacade& ba
 }
 
 bool CrateDataInfo::OpenCrate(bool instantOpen) {
+  const Engine::Ref<BankFacade> banks = Collaborator();
+  const auto related = GetRelatedBank(*banks);
+  // It may have got ready while he was asked for gems. Only in a bank it then opens for nothing.
+  if (related && TimeToOpenInSeconds() == 0) instantOpen = false;
   const auto recipe = FindRecipeToOpen(instantOpen);
   if (!recipe) {
     throw Engine::MissingError(StringUtils::TryFormat(
@@ -79,9 +83,7 @@ bool CrateDataInfo::OpenCrate(bool instantOpen) {
     shop->LinkToStore(EStoreElement::Gem, CostToOpen());
     return false;
   }
-  const Engine::Ref<BankFacade> banks = Collaborator();
   const Engine::Ref<CrateFacade> crates = Collaborator();
-  const auto related = GetRelatedBank(*banks);
   const auto bank = related ? related->PlayerItem() : nullptr;
   return crates->OpenCrate(bank, PlayerItemCrate, *recipe, [bank, crate = PlayerItemCrate] {
     const Engine::Ref<MobileFacade> device = Collaborator();

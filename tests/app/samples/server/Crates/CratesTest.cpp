@@ -160,6 +160,18 @@ TEST_F(CratesTest, GemsOpenItAtOnceAndThoseThatHeLacksAreLookedFor) {
   EXPECT_EQ(Bank->Status(), BankSlotStatus::Available);
 }
 
+// It may get ready while he is asked whether he pays.
+TEST_F(CratesTest, AReadyCrateCostsNothingThoughHeHasAgreedToPay) {
+  PutInBank("crate_1");
+  const auto crate = Bank->GetCrate();
+  const int32_t gems = Inventory->Currency.Gem;
+  Sleep(61 * _minute);
+  EXPECT_TRUE(crate->OpenCrate(true));
+  Rest();
+  EXPECT_FALSE(HasCrate("crate_1"));
+  EXPECT_EQ(Inventory->Currency.Gem, gems);
+}
+
 TEST_F(CratesTest, ADiscardedCrateMakesRoomForTheNextOne) {
   Crates->SetCurrentCrate(Deliveries->FirstCrate());
   Server.Refuse("/crate/v1/discardSharedCrate", ERROR_ASSIGN_CRATE_NOT_FOUND);
