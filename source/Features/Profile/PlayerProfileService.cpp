@@ -7,6 +7,7 @@
 #include "protocol/player_profiles.h"
 #include "protocol/profile_settings.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Features/Profile/ProfileMessages.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/DataModelUpdated.h"
 #include "source/Game/Catalogue/GameItemService.h"
@@ -34,6 +35,15 @@ void PlayerProfileService::Initialize() {
       Engine::Bind<&PlayerProfileService::HandleDataModelUpdated>(this));
   Status = EStatus::Ready;
 }
+
+// The game may have ended before it heard that a name was bought.
+static void TakeName(const PlayerProfileData& own) {
+  AccountSystem& account = AccountSystem::Instance();
+  if (own.Name.empty() || own.Name == account.Name()) return;
+  account.UpdatePlayerName(own.Name);
+  Morvent::MessageRouter::RaiseMessage(PlayerNameMessage{});
+}
+void PlayerProfileService::AfterInitialize() { GetPlayerProfileData(&TakeName, {}); }
 
 void PlayerProfileService::Dispose() {
   IClientSubService::Dispose();

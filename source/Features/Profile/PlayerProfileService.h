@@ -23,7 +23,7 @@ class PlayerProfileService : public IClientSubService {
 
   explicit PlayerProfileService(ClientServices& parent);
   void Initialize() override;
-  void AfterInitialize() override { GetPlayerProfileData({}, {}); }
+  void AfterInitialize() override;
   void Dispose() override;
 
   std::optional<Quib::PlayerProfileData> PlayerProfileData;  // the player's own, as the server last told it

@@ -68,7 +68,8 @@ void EditPlayerNameViewModel::PlayerNameChanged(const std::string& text) {
 }
 
 void EditPlayerNameViewModel::UpdateConfirmButton() {
-  ConfirmEnabled = Engine::ToUtf16(Name.Value()).size() >= 2 && Name != AccountSystem::Instance().Name();
+  const bool isNew = Engine::ToUtf16(Name.Value()).size() >= 2 && Name != AccountSystem::Instance().Name();
+  ConfirmEnabled = isNew && !Loading;  // until then he doesn't know the price
 }
 
 void EditPlayerNameViewModel::OnConfirmButtonPressed() {

@@ -5,6 +5,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "protocol/matchmaking.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Profile/Card/EditPlayerNameViewModel.h"
 #include "source/Features/Profile/PlayerProfileBadges.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
@@ -124,6 +125,21 @@ TEST_F(ProfileCardTest, ANameIsFreeOnceAndThenCostsGems) {
   EXPECT_TRUE(IsHome() && Reads(AccountSystem::Instance().Name())) << Texts();
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   EXPECT_EQ(OwnAmounts(Server)["gems"], gems - 50);
+}
+
+TEST_F(ProfileCardTest, NobodyBuysANameWhosePriceIsStillAskedFor) {
+  auto& popup = Engine::SceneObject::Create("popup").Add<EditPlayerNameViewModel>();
+  popup.OnShow();
+  popup.PlayerNameChanged("Wren");
+  EXPECT_FALSE(popup.ConfirmEnabled);
+  EXPECT_TRUE(Until([&] { return popup.ConfirmEnabled.Value(); }));
+}
+
+TEST_F(ProfileCardTest, ANameThatWasSoldWhileTheGameEndedIsHisAtTheNextStart) {
+  Server.Player()->Name = "Wren";
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_TRUE(Until([] { return Reads("Wren"); })) << Texts();
 }
 
 TEST_F(ProfileCardTest, WhateverBecomesOfAPurchaseHeIsCalledAsTheServerSays) {
