@@ -30,6 +30,9 @@ void MerchandisingViewModel::SetData(const Engine::Any& data) {
   InitializableViewModel::SetData(data);
   _merchandising = data.TryShare<IMerchandising>();
   _isHidden = false;
+  FindEvent();
+}
+void MerchandisingViewModel::FindEvent() {
   if (auto* element = dynamic_cast<Merchandising*>(_merchandising.get())) {
     element->SetRelatedPlayerEvent(The<LiveOpsEventFacade>()->GetPlayerEventFromMerchandising(*element));
   }
@@ -55,12 +58,19 @@ void MerchandisingViewModel::UpdateView() {
   if (element && _merchandising->ImageUrl().empty()) {
     Icon = The<AssetFacade>()->GetMerchandisingAsset(*element, EAssetType::Icon);
   }
+  ShowEnd();
+}
+void MerchandisingViewModel::ShowEnd() {
   const int64_t end = _merchandising->GetCurrentStateExpirationDate();
   HasLimitedTime = end >= 0;
   if (end >= 0) _clock.Set(end);
 }
 
+// A device that has slept learns how late it is by the very answer that may have begun the event anew.
 void MerchandisingViewModel::HandleEnded() {
+  FindEvent();
+  const int64_t end = _merchandising ? _merchandising->GetCurrentStateExpirationDate() : 0;
+  if (The<LiveOpsEventFacade>()->GetTimeRemainingToChangeState(end) != 0) return ShowEnd();
   Morvent::MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage());
   Hide();
 }

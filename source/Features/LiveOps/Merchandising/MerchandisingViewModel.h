@@ -27,7 +27,9 @@ class MerchandisingViewModel : public InitializableViewModel {
   std::shared_ptr<IMerchandising> _merchandising;  // none: there is nothing to show
 
  private:
+  void FindEvent();
   void UpdateView();
+  void ShowEnd();
   void HandleEnded();
 
   std::string _animatorHideTrigger;

@@ -84,6 +84,14 @@ TEST_F(LiveOpsEventTest, ADailyOffersIconStaysAtMidnight) {
   EXPECT_TRUE(Reads("Storm")) << Texts();
 }
 
+TEST_F(LiveOpsEventTest, AnOfferThatHasBegunAnewInHisPocketShowsItsNewEnd) {
+  ASSERT_TRUE(Begin(Midnight - 2 * Hour));
+  Wait(1);
+  Sleep(9 * Hour);
+  Play(3);
+  EXPECT_NE(Texts().find("Storm | 16h 59m"), std::string::npos) << Texts();
+}
+
 TEST_F(LiveOpsEventTest, ACharactersEventsStandAsTheServerListsThem) {
   Server.Alter([](Client::TBase& told) {
     auto* answer = dynamic_cast<Client::TListToonTagsResponse*>(&told);
