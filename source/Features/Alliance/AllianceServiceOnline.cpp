@@ -143,8 +143,13 @@ void AllianceServiceOnline::UpdateAllianceMetadata(Id metadata, Done done, Done 
   Call<Client::UpdateAllianceMetadata>(request, rules, std::move(done), std::move(failed));
 }
 
+// He may have left it on another device.
 void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
-  Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, Reports(EServiceErrorGroup::Alliance, std::move(failed))));
+  auto fail = [done,
+               reports = Reports(EServiceErrorGroup::Alliance, std::move(failed))](const Client::ErrorResponse& error) {
+    IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : reports(error);
+  };
+  Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, std::move(fail)));
 }
 
 // Asked once, as a question that is tried again ends in a message; and nobody waits behind it.

@@ -196,6 +196,16 @@ TEST_F(AllianceFacadeTest, WhoLeavesIsntThrownOut) {
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK") || Own()->IsPlayerInAlliance());
 }
 
+TEST_F(AllianceFacadeTest, WhoHasLeftOnAnotherDeviceLeavesHereToo) {
+  ASSERT_TRUE(Found());
+  Server.Player()->Of<Membership>() = {"", "Owls", Client::TEStateInAlliance::LEFT};
+  bool hasLeft = false;
+  Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
+  EXPECT_TRUE(Until([&hasLeft] { return hasLeft; }));
+  UntilAnswered();
+  EXPECT_FALSE(Own()->IsPlayerInAlliance() || Shows("ERROR") || Shows("ALLIANCE_KICK_FEEDBACK")) << Texts();
+}
+
 TEST_F(AllianceFacadeTest, WhoseWordsMayBeLostIsToldUnlessHeHasLeft) {
   ASSERT_TRUE(Found());
   ASSERT_TRUE(Listens("Owls"));
