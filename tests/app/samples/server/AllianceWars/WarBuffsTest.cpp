@@ -72,15 +72,15 @@ TEST_F(WarBuffsTest, RandomTaps) {
     if (!Owls()->IsPlayerInAlliance()) ASSERT_TRUE(Join());
     ASSERT_TRUE(Enter());
     for (int32_t step = 0; step < 80; ++step) {
-      if (State() == GameState::Home) {
+      if (State() != GameState::AllianceWars) {
         Server.Heal();
         ASSERT_TRUE(GoHome()) << story << ": " << Texts();
         Wars()->OpenScene({});
         ASSERT_TRUE(UntilHeard([] { return Sees("ALLIANCE_WARS_INVASION"); })) << story << ": " << Texts();
       }
+      if (random() % 8 == 0) Blades()->UpdateBuffPoolDonation(Blades()->CurrentValue + int32_t(random() % 200));
       story += TapAnything(random, {"Blessings", "War shop", "Give coins", "Give", "Slider", "Score", "Ranking",
                                     "Larger", "Players", "All alliances", "Milestones", "AttackBuff", "Close", "OK"});
-      if (random() % 8 == 0) Blades()->UpdateBuffPoolDonation(Blades()->CurrentValue + int32_t(random() % 200));
       if (random() % 10 == 0) Server.Spoil("/alliancewar/", Samples::Mishap(random() % 3)), story += ", mishap";
       Wait(float(random() % 8) / 10);
     }

@@ -167,6 +167,7 @@ TEST_F(EventScreenTest, WhateverHeTapsThePageShowsOneStanding) {
   ForEachLife(1, 50, [&](uint32_t seed) {
     std::mt19937 random(seed);
     const auto any = [&random](size_t count) { return random() % count; };
+    ASSERT_TRUE(GoHome());
     Earn(120);
     if (any(2)) Sleep(3 * Day + Hour);
     for (int32_t tap = 0; tap < 300 && !HasFailure(); ++tap) {
