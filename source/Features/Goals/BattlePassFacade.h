@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/core/Object.h"
 
 namespace Quib {
@@ -13,6 +14,9 @@ class BattlePassFacade : public Engine::Object {
   BattlePassFacade(Engine::Ref<EventQuestServiceOnline> eventQuestService,
                    Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   float GetRemainingTimeInSeconds() const;  // 0: there is no season
+  // Before anything is sold, so that nobody pays twice. `told` is called at once if the server's last word is known, else
+  // after its answer, with the screen locked until then; not if it gives none.
+  void AskIfPremium(Engine::Callback<void(bool isPremium)> told);
 
  private:
   Engine::Ref<EventQuestServiceOnline> _eventQuestService;

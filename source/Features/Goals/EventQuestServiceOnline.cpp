@@ -31,7 +31,7 @@ EventQuestServiceOnline::EventQuestServiceOnline(ClientServices& parent, Engine:
       _gameItemService(std::move(gameItemService)),
       _inventoryService(std::move(inventoryService)),
       _firstEnd(Engine::Bind(this, [this] { Morvent::EventProxy::StartCoroutine(ReloadAfterTutorial()); })) {
-  storeService->OnPurchaseEnded.Add(Engine::Bind<&EventQuestServiceOnline::GetPlayerBattlePassStatus>(this));
+  storeService->OnPurchaseEnded.Add(Engine::Bind(this, [this] { GetPlayerBattlePassStatus(); }));
 }
 
 void EventQuestServiceOnline::Dispose() {
@@ -223,13 +223,21 @@ std::vector<EventQuestServiceOnline::Tab> EventQuestServiceOnline::GetTabsOfType
 static constexpr CallRules _battlePass{
     .Group = EServiceErrorGroup::BattlePass, .Priority = RequestQueue::Immediate, .ReportsFirst = true};
 
-void EventQuestServiceOnline::GetPlayerBattlePassStatus() {
+void EventQuestServiceOnline::GetPlayerBattlePassStatus(Engine::Callback<void()> answered) {
   if (!BattlePass) return;
   TBattlePassGetPlayerStatusRequest request;
   request.EventId = BattlePass->Id;
   CallRules rules = _battlePass;
   rules.IsUnrestricted = true;
-  Call<GetPlayerStatus>(request, rules, Engine::Bind<&EventQuestServiceOnline::TakeBattlePassStatus>(this));
+  auto take = [this, question = ++_statusQuestion,
+               answered = std::move(answered)](const TBattlePassGetPlayerStatusResponse& answer) {
+    if (question > _statusAnswer) {  // else a newer one has come already
+      _statusAnswer = question;
+      TakeBattlePassStatus(answer);
+    }
+    answered();
+  };
+  Call<GetPlayerStatus>(request, rules, Engine::Bind(this, std::move(take)));
 }
 
 void EventQuestServiceOnline::TakeBattlePassStatus(const TBattlePassGetPlayerStatusResponse& answer) {

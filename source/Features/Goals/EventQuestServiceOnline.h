@@ -55,7 +55,9 @@ class EventQuestServiceOnline : public IClientSubService {
   Tab GetTabInfo(const std::string& tabId) const;        // null: no such tab
   std::vector<Tab> GetTabsOfType(const std::vector<Client::TEQuestEventType>& types) const;
 
-  void GetPlayerBattlePassStatus();
+  void GetPlayerBattlePassStatus(Engine::Callback<void()> answered = {});
+  // False from each question to its answer: he may have bought the pass since the last one.
+  bool IsBattlePassStatusKnown() const { return _statusAnswer == _statusQuestion; }
   void ClaimAllBattlePassQuests(Engine::Callback<void(const Drops&)> claimed, FailureListener failed);
 
  private:
@@ -71,6 +73,7 @@ class EventQuestServiceOnline : public IClientSubService {
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<InventoryService> _inventoryService;
   ServerAlarm _firstEnd;
+  int32_t _statusQuestion = 0, _statusAnswer = 0;  // numbers of the newest ones
 };
 
 }  // namespace Quib

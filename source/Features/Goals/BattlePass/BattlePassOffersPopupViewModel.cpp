@@ -4,6 +4,8 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Features/Goals/BattlePass/BattlePassViewModel.h"
+#include "source/Features/Goals/BattlePassFacade.h"
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
@@ -18,6 +20,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
@@ -52,6 +55,7 @@ void BattlePassOffersPopupViewModel::OnShow() {
   if (!season || !season->FirstOffer || !season->SecondOffer) return OnCloseButtonClicked();
   _first = season->FirstOffer;
   _second = season->SecondOffer;
+  _end = battlePass->EndDate;
   PopupTitle = Localized(season->SeasonTitleLocalizationKey);
   RibbonColor = season->RibbonColor;
   Offer1Title = Localized(_first->TitleLocalizationKey);
@@ -97,9 +101,20 @@ void BattlePassOffersPopupViewModel::Buy(const Offer& offer) {
   const auto product = offer ? offer->GetStoreProduct() : nullptr;
   if (!product) return;
   Track(UIInteraction::Click, *product);  // first: what the player lacks may be looked for in this popup's place
-  const auto buy = [this, product] { BuyConfirmed(product, false, Engine::Bind<&Self::HandleBought>(this)); };
+  const auto sell = [this, product] { Sell(product); };
   const Price price = PriceOf(*product);
-  GemQuestion::Ask(price.Amount, price.Item, "gem_confirmation_store", Engine::Bind(this, buy), _layer + 1);
+  GemQuestion::Ask(price.Amount, price.Item, "gem_confirmation_store", Engine::Bind(this, sell), _layer + 1);
+}
+
+// Not what is his already, or would soon be worthless.
+void BattlePassOffersPopupViewModel::Sell(const std::shared_ptr<StoreProduct>& product) {
+  auto sell = [this, product](bool isPremium) {
+    if (!IsActiveAndEnabled()) return;
+    const float left = The<GlobalTimeFacade>()->GetDifferenceInSeconds(_end);
+    if (isPremium || left <= BattlePassViewModel::BP_EVENT_ENDING_THRESHOLD) return OnCloseButtonClicked();
+    BuyConfirmed(product, false, Engine::Bind<&Self::HandleBought>(this));
+  };
+  The<BattlePassFacade>()->AskIfPremium(Engine::Bind(this, std::move(sell)));
 }
 void BattlePassOffersPopupViewModel::HandleBought(bool isBought) {
   if (isBought && IsActiveAndEnabled()) OnCloseButtonClicked();

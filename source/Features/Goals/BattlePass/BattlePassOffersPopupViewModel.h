@@ -30,9 +30,11 @@ class BattlePassOffersPopupViewModel : public InitializableViewModel {
   void HandleStore(const PurchasingServiceInitializedMessage&) { ShowPrices(); }
   void ShowPrices();
   void Buy(const Offer& offer);
+  void Sell(const std::shared_ptr<StoreProduct>& product);
   void HandleBought(bool isBought);
 
   Offer _first, _second;
+  int64_t _end = 0;  // of the season whose pass they sell
   DESCRIBED(BattlePassOffersPopupViewModel)
 };
 

@@ -8,6 +8,7 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Goals/BattlePass/BattlePassMilestoneViewModel.h"
+#include "source/Features/Goals/BattlePassFacade.h"
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/GoalMessages.h"
 #include "source/Features/Goals/GoalsStates.h"
@@ -173,6 +174,13 @@ Engine::Routine BattlePassViewModel::CelebratePremium() {
 }
 
 void BattlePassViewModel::OpenBPOffersPopup() {
+  auto open = [this](bool isPremium) {
+    if (!isPremium && IsShown() && UnlockButtonActive) ShowOffers();
+  };
+  The<BattlePassFacade>()->AskIfPremium(Engine::Bind(this, std::move(open)));
+}
+
+void BattlePassViewModel::ShowOffers() {
   const auto& season = _events->BattlePass ? _events->BattlePass->BattlePassInfo : nullptr;
   std::vector<std::shared_ptr<BattlePassOffer>> offers;
   if (season) offers = {season->FirstOffer, season->SecondOffer};

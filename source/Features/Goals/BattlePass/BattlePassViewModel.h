@@ -20,6 +20,8 @@ struct EventQuestsUpdatedMessage;
 // The battle pass: the season's milestones along a bar of points. One tap claims all available rewards.
 class BattlePassViewModel : public InitializableViewModel {
  public:
+  static constexpr int32_t BP_EVENT_ENDING_THRESHOLD = 60;  // seconds
+
   // Shares of the whole bar: the points, and the completed milestones.
   PropertyBinding<float> BPProgressBar, PBCompletedPRogressBar;
   PropertyBinding<float> NextMilestoneShare;  // of the next milestone's points
@@ -43,7 +45,6 @@ class BattlePassViewModel : public InitializableViewModel {
 
  private:
   using Drops = EventQuestServiceOnline::Drops;
-  static constexpr int32_t BP_EVENT_ENDING_THRESHOLD = 60;  // seconds
 
   void HandleQuests(const EventQuestsUpdatedMessage&) { UpdateBattlePassBindings(true); }
   void HandleClaimed(const ClaimGoalOrAchivementFinishTransitionMessage&) { UpdateBattlePassBindings(true); }
@@ -58,6 +59,7 @@ class BattlePassViewModel : public InitializableViewModel {
   void ShowEnd(const EventQuestInfo& battlePass);
   void UpdateUnlockButton();
   Engine::Routine CelebratePremium();
+  void ShowOffers();
 
   float _progressBarSpeed = 1, _horizontalPadding = 35;
   std::string _battlePassPremiumStoreFallback = "fablorn://store/generic_store_3";

@@ -39,7 +39,8 @@ struct BattlePassScreenTest : QuestsTest {
   }
   bool BackFromRewards() {
     return Until([frame = 0]() mutable {
-      if (++frame % 10 == 0 && CanTap("Continue")) Touch("Continue");
+      const char* answer = ++frame % 20 == 0 ? "OK" : "Continue";
+      if (frame % 10 == 0 && CanTap(answer)) Touch(answer);
       return Sees("BATTLE_PASS") && !Shows("REWARD_SYSTEM_POPUP");
     });
   }
@@ -111,6 +112,59 @@ TEST_F(BattlePassScreenTest, ForGemsItIsBoughtOnceHeHasSaidYes) {
     Tap(answer);
   }
   EXPECT_TRUE(Until([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
+}
+
+TEST_F(BattlePassScreenTest, WhoHasPaidIsNotAskedToPayAgain) {
+  BeginAtNoon();
+  Open();
+  Tap("Unlock");
+  ASSERT_TRUE(Until([] { return CanTap("$9.99"); })) << Texts();
+  Wait();
+  Server.Refuse("/battlePass/getPlayerStatus", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
+  Tap("$9.99");
+  ASSERT_TRUE(BackFromRewards()) << Texts();
+  for (const bool isKnown : {false, true}) {  // the first time the server doesn't say it
+    EXPECT_FALSE(Service<EventQuestServiceOnline>()->IsPremiumBattlePass);
+    Tap("Unlock");
+    Wait(1);
+    EXPECT_FALSE(Shows("BATTLE_PASS_OFFERS_POPUP")) << Texts();
+    if (!isKnown) Tap("OK");
+    Wait(1);
+  }
+  EXPECT_TRUE(Until([] { return Reads("Premium rewards unlocked!"); })) << Texts();
+  EXPECT_FALSE(Reads("Unlock"));
+
+  DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=BATTLE_PASS_OFFERS_POPUP");
+  ASSERT_TRUE(Until([] { return CanTap("$19.99"); })) << Texts();
+  Wait(1);
+  Tap("$19.99");
+  Wait(1);
+  EXPECT_FALSE(Shows("BATTLE_PASS_OFFERS_POPUP")) << Texts();
+  EXPECT_EQ(AppStore->CountPayments(), 1);
+}
+
+TEST_F(BattlePassScreenTest, InTheLastMinuteNothingIsSoldThoughHeSeesThePrices) {
+  SellForGems();
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
+  const int64_t end = (Midnight / (28 * Day) + 1) * 28 * Day;
+  for (const char* price : {"$19.99", "900"}) {
+    ASSERT_TRUE(Begin(end - 150 * Second));
+    ASSERT_TRUE(Load());
+    Open();
+    Tap("Unlock");
+    ASSERT_TRUE(Until([&] { return CanTap(price); })) << Texts();
+    Wait(1);
+    const bool isForGems = price == std::string("900");
+    if (isForGems) Tap(price);
+    Wait(1);
+    ASSERT_EQ(Reads("Spend 900 gems?"), isForGems) << Texts();
+    Play(double(end - Locator().Resolve<GlobalTimeFacade>()->ServerTime()) / Second - 50);
+    Tap(isForGems ? "Yes" : price);
+    Wait(1);
+    EXPECT_TRUE(Shows("BATTLE_PASS") && !Shows("BATTLE_PASS_OFFERS_POPUP")) << Texts();
+    UntilAnswered();
+    EXPECT_FALSE(Service<EventQuestServiceOnline>()->IsPremiumBattlePass);
+  }
 }
 
 TEST_F(BattlePassScreenTest, AVideoCanPayForIt) {
