@@ -85,6 +85,7 @@ void CharacterPromotionFacade::TakeConfig(const std::shared_ptr<CharacterPromoti
 void CharacterPromotionFacade::RequestOffersUpdate() {
   if (!_isFeatureAvailable) return;
   _nextOffers.Clear();
+  _areOffersKnown = false;
   if (!_isConfigured) return Load(false);
   _characterPromotionService->RequestGetPlayerPromotionStoreOffers(
       Engine::Bind<&CharacterPromotionFacade::TakeStoreInfo>(this),
@@ -92,6 +93,7 @@ void CharacterPromotionFacade::RequestOffersUpdate() {
 }
 void CharacterPromotionFacade::TakeStoreInfo(const RotationStoreInfo& info) {
   _storeInfo = info;
+  _areOffersKnown = true;
   _nextOffers.Set(info.NextStoreResetAt);
   OnRotationStoreConfigUpdate.Raise();
 }
@@ -219,9 +221,11 @@ bool CharacterPromotionFacade::CanPay(const std::string& itemId, int32_t amount)
 
 void CharacterPromotionFacade::RequestOffersRefresh() {
   if (!_storeConfig) return;
+  if (!_areOffersKnown) return RequestOffersUpdate();
   const int32_t price = GetCurrentPriceToRefresh();
   if (!CanPay(_storeConfig->RefreshMaterial, price)) return;
-  auto refresh = [this] {
+  auto refresh = [this, resetAt = _storeInfo.NextStoreResetAt] {
+    if (!_areOffersKnown || _storeInfo.NextStoreResetAt != resetAt) return;  // others have come while he was asked
     auto take = [this, lock = UIManagerUtils::Lock(true)](const RotationStoreInfo& info) { TakeStoreInfo(info); };
     _characterPromotionService->RequestRefreshPromotionStore(Engine::Bind(this, std::move(take)),
                                                              Engine::Bind<&CharacterPromotionFacade::GiveUp>(this));

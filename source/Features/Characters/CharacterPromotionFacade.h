@@ -80,6 +80,7 @@ class CharacterPromotionFacade : public Engine::Object {
   std::shared_ptr<PromotionStoreConfig> _storeConfig;                     // null: there is no such store
   std::shared_ptr<CharacterPromotionRatesConfig> _conversionRatesConfig;  // null: nothing is given in exchange
   RotationStoreInfo _storeInfo;
+  bool _areOffersKnown = false;  // false from each question to its answer: the server may have others already
   ServerAlarm _nextOffers{Engine::Bind<&CharacterPromotionFacade::RequestOffersUpdate>(this)};
 };
 

@@ -192,6 +192,38 @@ TEST_F(PromotionStoreTest, AfterALostAnswerItsOffersAreTheServers) {
   EXPECT_EQ(CardOf("mend")->RemainingPurchases, 0);
 }
 
+// Nobody pays for others in place of offers that he hasn't seen.
+TEST_F(PromotionStoreTest, WhatHasComeWhileHeWasAskedStays) {
+  const std::string path = "/promotion/getPlayerPromotionStoreOffers";
+  for (const bool isAnswered : {false, true}) {
+    const int32_t asked = Server.Count(path);
+    Facade->RequestOffersRefresh();
+    Server.HoldBack(path, isAnswered ? 0 : 1000);
+    Server.TurnTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
+    Promotions->RequestOwnedCharacterPromotions({}, false);  // brings the server's time
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > asked; }, 100'000));
+    if (isAnswered) UntilAnswered();
+    EXPECT_EQ(After(&Agree), "0 gold 0 gems 0 iron");
+  }
+}
+
+// Its button would tell the price of the last refresh that the game knows of.
+TEST_F(PromotionStoreTest, WhileItsOffersAreUnknownNoneAreSold) {
+  Server.Spoil("/promotion/refreshPlayerPromotionStoreOffers", Samples::Mishap::Broken);
+  Server.Spoil("/promotion/getPlayerPromotionStoreOffers", Samples::Mishap::Refused);
+  EXPECT_EQ(After([this] {
+              Facade->RequestOffersRefresh();
+              Agree();
+            }),
+            "0 gold -5 gems 0 iron");
+  EXPECT_EQ(Offers(), "judge chief ");
+  Facade->RequestOffersRefresh();
+  EXPECT_FALSE(Shows(ActionDialogHelper::GetUIState(1)));
+  Rest();
+  EXPECT_EQ(Offers(), "judge mend ");
+  EXPECT_EQ(Facade->GetCurrentPriceToRefresh(), 10);
+}
+
 TEST_F(PromotionStoreTest, RulesThatCouldNotBeReadAreReadWithTheNextOffers) {
   const int32_t asked = Server.Count("/promotion/listConfigs");
   Server.Spoil("/promotion/listConfigs", Samples::Mishap::Refused);
