@@ -120,12 +120,14 @@ void WarNodeStateInfo::DisableBusyState() {
   SetBusyState(false);
 }
 
-// A node with placed teams is still being edited when the screen changes: its popups call DisableBusyState themselves.
+// A node with the player's teams is still being edited when the screen changes: its popups call DisableBusyState
+// themselves.
 void WarNodeStateInfo::HandleStateChanged(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
   static const std::set<std::string> mapStates{AllianceWarsStates::ALLIANCE_WARS_PLAYER_NODE_POPUP,
                                                AllianceWarsStates::ALLIANCE_WARS_ENEMY_NODE_POPUP,
                                                UI::ALLIANCE_WARS_PREPARATION, UI::ALLIANCE_WARS_INVASION};
-  if (mapStates.contains(next) && !(IsPreparationPhase() && !DefenderTeams.empty())) DisableBusyState();
+  const bool isEditing = IsPreparationPhase() && IsAssignedBy(Player()) && !DefenderTeams.empty();
+  if (mapStates.contains(next) && !isEditing) DisableBusyState();
 }
 
 // ---- The player's own teams

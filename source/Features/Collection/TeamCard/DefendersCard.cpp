@@ -107,7 +107,8 @@ TeamItemViewModel::Tazos TeamItemViewModel::ListDefenders() const {
 
 using Chosen = Engine::Callback<void(WarNodeStateInfo& node, const Team& team)>;
 
-// The node is looked up again once the player has chosen, since the server may have replaced it meanwhile.
+// The node is looked up again once the player has chosen, since the server may have replaced it meanwhile, or given it to
+// another member.
 static std::shared_ptr<AllianceWarsSetDefendersContext> DefendersOf(const std::shared_ptr<NodeTeam>& place,
                                                                     const WarNodeStateInfo& node, Chosen take) {
   const auto wars = The<AllianceWarsFacade>();
@@ -125,16 +126,19 @@ static std::shared_ptr<AllianceWarsSetDefendersContext> DefendersOf(const std::s
     UIManager::Instance().ChangeState(AllianceWarsStates::ALLIANCE_WARS_TOTEM_POPUP_DEFENSE, totem);
   };
   context->OnTeamSelectionCompleted = [place, take](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
-    if (const Node now = place->GetWarNodeStateInfo()) take(*now, *team);
+    const Node now = place->GetWarNodeStateInfo();
+    if (now && (!now->IsAssigned() || now->IsAssignedBy(Me()))) take(*now, *team);
     return true;
   };
   const bool wasManaging = UIManagerUtils::IsAtUIState(AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP);
   context->CloseCallback = [place, wasManaging](bool) {
-    if (UIManagerUtils::IsAtUIState(CharactersStates::COLLECTION_STATS)) return;
+    const Node now = place->GetWarNodeStateInfo();
+    const bool isPreparation = now && now->IsPreparationPhase();  // else the next phase leads him on
+    if (!isPreparation || UIManagerUtils::IsAtUIState(CharactersStates::COLLECTION_STATS)) return;
     UIManager::Instance().ChangeState(State::ALLIANCE_WARS_PREPARATION);
     const char* popup = wasManaging ? AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP
                                     : AllianceWarsStates::ALLIANCE_WARS_PLAYER_NODE_POPUP;
-    if (const Node now = place->GetWarNodeStateInfo()) UIManager::Instance().ChangeState(popup, now);
+    UIManager::Instance().ChangeState(popup, now);
   };
   return context;
 }

@@ -48,6 +48,9 @@ struct NodePopupTest : PlayedWar {
   void Place(const std::string& character) {
     Tap("New team");
     Wait();
+    Choose(character);
+  }
+  void Choose(const std::string& character) {
     Client::TPlayerTeam team;
     team.CharacterIds = {character};
     const auto selection = Locator().Resolve<TeamSelectionFacade>();
@@ -126,6 +129,37 @@ TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
 
   Open("keep");  // is free
   EXPECT_TRUE(Reads("You already defend another building.")) << Texts();
+}
+
+TEST_F(NodePopupTest, WhatSomebodyElseHasTakenMeanwhileIsHis) {
+  ASSERT_TRUE(Prepare());
+  Open("forge");
+  Tap("New team");
+  Wait();
+  {
+    const auto war = Server.World().Of<Samples::War>();
+    Client::TWarNodeState& forge = war->Maps["Owls"].BattleNodes["forge"];
+    forge.DefenderId = "eve";
+    forge.DefenderTeams[1].emplace_back().Identifier = "judge";
+  }
+  Wars()->Evaluate({}, {}, true);
+  ASSERT_TRUE(UntilHeard([] { return Own("forge")->Defender == "eve"; }));
+  Choose("chief");
+  EXPECT_EQ(TeamsOn("forge"), "judge ");
+  EXPECT_EQ(Own("forge")->DirtyActionsFlags, EDirtyActionsFlags::None);
+  EXPECT_FALSE(Own("forge")->BusyState()) << "eve couldn't change her teams";
+}
+
+TEST_F(NodePopupTest, TheInvasionBeginsThoughHeStillChoosesHisDefenders) {
+  ASSERT_TRUE(Prepare());
+  Open("forge");
+  Tap("New team");
+  Wait();
+  ASSERT_TRUE(Shows("SET_DEFENDERS"));
+  BeginNextPhase();
+  EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION"); })) << Texts();
+  Wait(1);
+  EXPECT_TRUE(Sees("ALLIANCE_WARS_INVASION")) << Texts();
 }
 
 TEST_F(NodePopupTest, HeTakesHisTeamsBack) {
