@@ -36,7 +36,7 @@ struct TLeague {
 
 struct TMilestone {
   1: optional i32 milestoneScore
-  2: optional rewards.TReward milestoneReward
+  2: optional rewards.TReward milestoneReward  // comes by mail: no call claims it
   3: optional map<string, string> localizationKeyMap  // by role: "TITLE"
   4: optional string rewardBanner  // address of an image; empty: none
   5: optional odds_disclosure.TRewardInfo infoButtonReward

@@ -21,7 +21,7 @@ enum TEAllianceInviteState {
 struct TInboxMessageLeaderboardsData {
   1: optional i32 playerPosition
   2: optional string leagueLocKey
-  3: optional string leaderboardId
+  3: optional string leaderboardId  // once claimed, the game plans its reminder of the next payout
 }
 
 struct TInboxMessageAllianceInviteData {

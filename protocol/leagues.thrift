@@ -111,7 +111,7 @@ struct TGetRewardsByLeagueRequest {
 
 struct TGetRewardsByLeagueResponse {
   1: optional rewards.TReward promotionRewards
-  2: optional list<TLeaderboardRewardsRange> scheduledRewards  // at each payout
+  2: optional list<TLeaderboardRewardsRange> scheduledRewards  // at each payout, by mail
   3: optional rewards.TReward endOfSeasonRewards
 }
 
@@ -121,7 +121,7 @@ struct TGetMyLeagueRewardsRequest {
 
 struct TGetMyLeagueRewardsResponse {
   1: optional rewards.TReward promotionRewards
-  2: optional list<TLeaderboardRewardsRange> scheduledRewards  // at each payout
+  2: optional list<TLeaderboardRewardsRange> scheduledRewards  // at each payout, by mail
   3: optional rewards.TReward endOfSeasonRewards
 }
 

@@ -3,6 +3,7 @@
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
+#include "app/samples/server/Mail.h"
 #include "app/samples/server/Profiles.h"
 #include "app/samples/server/Residents.h"
 #include "protocol/envelope.h"
@@ -213,12 +214,41 @@ static const Answer _contributions("/leaderboards/event/getAllianceInternalLeade
 
 // ---- Points and rewards
 
+// The players who share the points: in an alliance's event all its members.
+static std::vector<ServerPlayer*> Competitors(Visit& visit, const TLeaderboardEventInfo& event) {
+  if (!event.AllianceBased || !IsMember(visit)) return {&visit.Player()};
+  std::vector<ServerPlayer*> members;
+  for (const TAlliancePlayer& member : AllianceOf(visit).Facts.Players) {
+    const auto player = visit.World.Players.find(member.Id);
+    if (player != visit.World.Players.end() && !IsResident(player->second)) members.push_back(&player->second);
+  }
+  return members;
+}
+
+// What the reached milestones bring comes by mail.
+static void SendMilestones(Visit& visit, const TLeaderboardEventInfo& event) {
+  const int32_t score = ScoreOf(Own(visit, event));
+  for (const TLeaderboardEventConfig& config : visit.World.Of<Events>().Told.LeaderboardEventConfigs) {
+    if (config.Id != event.EventId) continue;
+    for (const TMilestone& milestone : config.Milestones) {
+      if (milestone.MilestoneScore > score) continue;
+      TInboxMessage letter;
+      letter.Id = event.InstanceId + " " + std::to_string(milestone.MilestoneScore);
+      letter.ReceiveDate = visit.Time;
+      letter.TitleLocKey = config.LocalizationKeyMap.at("TITLE");
+      letter.BodyLocKey = "mail_milestone_body";
+      for (ServerPlayer* player : Competitors(visit, event)) SendReward(*player, letter, *milestone.MilestoneReward);
+    }
+  }
+}
+
 static void Add(Visit& visit, const TLeaderboardEventInfo& event, int32_t points) {
   const int64_t time = visit.Time - Opened(visit);
   if (IsForMembersAlone(event) && !IsMember(visit)) return;
   if (points <= 0 || time < event.StartDate || time >= event.ClaimDate) return;
   visit.Player().Of<EventPoints>().ByEvent[event.InstanceId] += points;
   visit.Changes.EventLeaderboardsDeltas[event.InstanceId].push_back(points);
+  SendMilestones(visit, event);
 }
 
 void AddEventPoints(Visit& visit, int32_t points, const std::string& zaphEventId) {
@@ -244,9 +274,7 @@ static TReward RewardOf(Visit& visit, const TLeaderboardEventInfo& event) {
   for (const TLeaderboardEventConfig& config : visit.World.Of<Events>().Told.LeaderboardEventConfigs) {
     if (config.Id != event.EventId) continue;
     for (const TTier& tier : config.Leagues.at(0).Tiers) {
-      for (const TLeaderboardRewardsRange& range : tier.RewardInfoMap) {
-        if (place >= range.InitialBound && (range.FinalBound < 0 || place <= range.FinalBound)) return *range.Rewards;
-      }
+      if (const TReward* reward = RewardAt(tier.RewardInfoMap, place)) return *reward;
     }
   }
   return {};

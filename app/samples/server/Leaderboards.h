@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/samples/server/Answer.h"
+#include "protocol/leagues.h"
 
 namespace Quib::Samples {
 
@@ -15,5 +16,9 @@ void AddEventPoints(Visit& visit, int32_t points, const std::string& zaphEventId
 void AddPointsOfReward(Visit& visit, const std::string& rewardId);
 // The id of the league in which the player is.
 std::string OwnLeague(Visit& visit, const std::string& leaderboardId);
+// Sends the player by mail what his places in the leagues have won since the last call.
+void SendLeaguePayouts(Visit& visit);
+// What a place, counted from 1, wins; null: nothing.
+const Client::TReward* RewardAt(const std::vector<Client::TLeaderboardRewardsRange>& ranges, int32_t place);
 
 }  // namespace Quib::Samples

@@ -1,10 +1,9 @@
 // Leaderboards with leagues. Beside the players there are 39 invented ones in each.
 
-#include "protocol/leagues.h"
-
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
+#include "app/samples/server/Mail.h"
 #include "app/samples/server/Profiles.h"
 #include "app/samples/server/Residents.h"
 
@@ -25,6 +24,7 @@ struct LeagueCareer {  // of a player
   std::map<std::string, Ladder> Ladders;   // by leaderboard
   std::map<std::string, int64_t> Seasons;  // by leaderboard: the last season whose reward was claimed
   std::set<std::string> ClaimedPromotions;
+  std::map<std::string, int64_t> Payouts;  // by leaderboard: the last one that he was paid, or before which he came
 };
 
 static const TLeaderboardConfig& Find(Visit& visit, const std::string& leaderboardId) {
@@ -204,11 +204,13 @@ static TReward Gold(const std::string& id, int32_t amount) {
   return reward;
 }
 
+static int32_t GoldOfSeason(int32_t league) { return 500 * (league + 1); }
+
 template <class T>
 static void TellRewards(const TLeaderboardConfig& config, int32_t league, T& told) {
   const std::string id = config.LeaderboardLeagues[size_t(league)].LeagueIdentifier;
   if (league > 0) told.PromotionRewards = Gold(id + "_promotion", 100 * league);
-  told.EndOfSeasonRewards = Gold(id + "_season", 500 * (league + 1));
+  told.EndOfSeasonRewards = Gold(id + "_season", GoldOfSeason(league));
   for (const auto& [first, last] : {std::pair(1, 1), std::pair(2, 3), std::pair(4, 10), std::pair(11, -1)}) {
     TLeaderboardRewardsRange& range = told.ScheduledRewards.emplace_back();
     range.InitialBound = first;
@@ -246,6 +248,42 @@ static void ClaimPromotion(const TClaimPromotionRewardsRequest& asked, TClaimPro
 }
 static const Answer _claimPromotion("/leaderboards/claimPromotionRewards", &ClaimPromotion);
 
+const TReward* RewardAt(const std::vector<TLeaderboardRewardsRange>& ranges, int32_t place) {
+  for (const TLeaderboardRewardsRange& range : ranges) {
+    if (place >= range.InitialBound && (range.FinalBound < 0 || place <= range.FinalBound)) return &*range.Rewards;
+  }
+  return nullptr;
+}
+
+// Who was away for several payouts gets the last one: nobody knows where he stood before. Without a trophy he takes no
+// part.
+void SendLeaguePayouts(Visit& visit) {
+  for (const TLeaderboardConfig& config : visit.World.Of<Ladders>().Told.LeaderboardConfigs) {
+    const int64_t number = (visit.Time - config.PayoutSchedule) / config.PayoutFrequency;
+    int64_t& last = visit.Player().Of<LeagueCareer>().Payouts.emplace(config.LeaderboardId, number).first->second;
+    if (last >= number) continue;
+    last = number;
+    if (AmountOf(visit, config.CurrencyId) == 0) continue;
+    const int32_t league = OwnLeague(visit, config);
+    TGetPlayerPositionResponse standing;
+    TellRanking(visit, config, league, standing);
+    TGetMyLeagueRewardsResponse promised;
+    TellRewards(config, league, promised);
+    TInboxMessage letter;
+    letter.Id = config.LeaderboardId + " " + std::to_string(number);
+    letter.ReceiveDate = config.PayoutSchedule + number * config.PayoutFrequency;
+    letter.TitleLocKey = "mail_place";
+    letter.BodyLocKey = "mail_place_body";
+    TInboxMessageLeaderboardsData& data = *letter.CustomData->LeaderboardsData;
+    data.LeaderboardId = config.LeaderboardId;
+    data.LeagueLocKey = config.LeaderboardLeagues[size_t(league)].LeagueLocKey;
+    data.PlayerPosition = standing.Ranking->CurrentPlayerIndex + 1;
+    if (const TReward* reward = RewardAt(promised.ScheduledRewards, data.PlayerPosition)) {
+      SendReward(visit.Player(), letter, *reward);
+    }
+  }
+}
+
 // ---- Seasons, of four weeks each
 
 static constexpr int64_t _season = 28LL * 24 * 60 * 60 * 1000;
@@ -261,13 +299,14 @@ static void TellSeasons(const TGetLeaguesResetInfoRequest&, TGetLeaguesResetInfo
   for (auto& [id, ladder] : visit.Player().Of<LeagueCareer>().Ladders) ladder.HasStartedAnew = true;
   const int64_t season = SeasonNow(visit);
   for (const TLeaderboardConfig& config : visit.World.Of<Ladders>().Told.LeaderboardConfigs) {
-    const auto& league = config.LeaderboardLeagues[size_t(OwnLeague(visit, config))];
+    const int32_t place = OwnLeague(visit, config);
+    const auto& league = config.LeaderboardLeagues[size_t(place)];
     TLeagueResetInfo& info = told.LeagueResetInfoMap[config.LeaderboardId];
     info.NextResetTimestamp = visit.World.Of<Ladders>().Opened + (season + 1) * _season;
     info.LastLeagueId = info.NewLeagueId = league.LeagueIdentifier;
     const int64_t claimed =
         visit.Player().Of<LeagueCareer>().Seasons.emplace(config.LeaderboardId, season).first->second;
-    if (claimed < season) info.LastLeagueRewards = Gold(league.LeagueIdentifier + "_season", 500);
+    if (claimed < season) info.LastLeagueRewards = Gold(league.LeagueIdentifier + "_season", GoldOfSeason(place));
   }
 }
 static const Answer _seasons("/leaderboards/getLeagueResetInfo", &TellSeasons);
@@ -279,7 +318,7 @@ static void ClaimSeason(const TClaimEndOfSeasonRewardRequest& asked, TClaimEndOf
   if (claimed == seasons.end() || std::exchange(claimed->second, season) == season) {
     Visit::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS, asked.LeaderboardIdentifier);
   }
-  Drop(visit, "gold", 500);
+  Drop(visit, "gold", GoldOfSeason(OwnLeague(visit, Find(visit, asked.LeaderboardIdentifier))));
 }
 static const Answer _claimSeason("/leaderboards/claimEndOfSeasonReward", &ClaimSeason);
 

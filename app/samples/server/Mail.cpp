@@ -6,6 +6,7 @@
 
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Leaderboards.h"
 
 namespace Quib::Samples {
 
@@ -17,6 +18,18 @@ Mail::Mail() : Letters(Authored<TGetPlayerInboxResponse>("inbox").InboxMessages)
 TInboxMessage* Mail::Find(const std::string& id) {
   const auto letter = std::ranges::find_if(Letters, [&](const TInboxMessage& one) { return one.Id == id; });
   return letter == Letters.end() ? nullptr : &*letter;
+}
+
+void SendReward(ServerPlayer& player, TInboxMessage letter, const TReward& reward) {
+  Mail& mail = player.Of<Mail>();
+  if (mail.Find(letter.Id)) return;
+  letter.Status = UNREAD;
+  for (const TRewardDrop& drop : reward.GuaranteedItems) {
+    TItemDrop& prize = letter.ClaimablePrizes.emplace_back();
+    prize.ItemId = drop.ItemId;
+    prize.Amount = drop.MinAmount;
+  }
+  mail.Letters.push_back(std::move(letter));
 }
 
 // Authored letters name their age and their term. These become dates once the player has the letter.
@@ -41,6 +54,7 @@ TInboxMessage& OpenLetter(Visit& visit, const std::string& id) {
 }
 
 static void List(TGetPlayerInboxResponse& told, Visit& visit) {
+  SendLeaguePayouts(visit);
   ExpireOld(visit);
   told.InboxMessages = visit.Player().Of<Mail>().Letters;
 }

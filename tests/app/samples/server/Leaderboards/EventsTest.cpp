@@ -1,5 +1,7 @@
 // Who stands where in an event, and how battles move the player.
+#include "app/samples/server/Alliances.h"
 #include "app/samples/server/Leaderboards.h"
+#include "app/samples/server/Mail.h"
 #include "protocol/event_leaderboards.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
@@ -65,6 +67,38 @@ TEST_F(EventsTest, TwoPlayersMeet) {
       "race_1", 0, false, [&best](const std::string&, int32_t, const auto& told) { best = told.at(0).Name; });
   EXPECT_TRUE(App->FramesUntil([&best] { return !best.empty(); }));
   EXPECT_EQ(best, "ben");
+}
+
+// By mail. What an alliance reaches reaches all who are in it.
+TEST_F(EventsTest, EachMilestonePaysOnce) {
+  {
+    auto world = Server.World();
+    Samples::ServerPlayer& ben = world->Register("ben");
+    auto& facts = world->Of<Samples::Alliances>().ById["Owls"].Facts;
+    facts.AllianceId = facts.Name = "Owls";
+    for (Samples::ServerPlayer* one : {&world->Players.begin()->second, &ben}) {
+      one->Of<Samples::Membership>() = {"Owls", "Owls", Client::TEStateInAlliance::JOINED, 1};
+      facts.Players.emplace_back().Id = one->Id;
+    }
+  }
+  const auto win = [this](int32_t points) {
+    Server.Act([points](Samples::Visit& visit) { Samples::AddEventPoints(visit, points); });
+    std::string told;
+    const auto world = Server.World();
+    for (Samples::ServerPlayer* one : {&world->Players.begin()->second, &world->Players.at("ben")}) {
+      for (const auto& letter : one->Of<Samples::Mail>().Letters) {
+        if (letter.TitleLocKey != "race_name" && letter.TitleLocKey != "cup_name") continue;
+        const auto& prize = letter.ClaimablePrizes.at(0);
+        told += std::string(letter.TitleLocKey) + " " + std::to_string(prize.Amount) + " " + std::string(prize.ItemId) +
+                ", ";
+      }
+      told += "; ";
+    }
+    return told;
+  };
+  EXPECT_EQ(win(40), "; ; ");
+  EXPECT_EQ(win(10), "race_name 100 gold, cup_name 100 gold, ; cup_name 100 gold, ; ");
+  EXPECT_EQ(win(10), "race_name 100 gold, cup_name 100 gold, ; cup_name 100 gold, ; ");
 }
 
 TEST_F(EventsTest, APageThatIsOnItsWayIsAskedForOnce) {

@@ -1,5 +1,7 @@
 // The player's way through the leagues, and what the game tells of it.
 #include "app/samples/server/Alliances.h"
+#include "source/Features/Inbox/InboxItem.h"
+#include "source/Features/Inbox/InboxServiceOnline.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
@@ -163,6 +165,7 @@ TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
     App->FramesUntil([this] { return !Told.empty(); }, 50);
     return Told;
   };
+  Win(10'000);
   const int32_t questions = Server.Count("/leaderboards/getLeagueResetInfo");
   EXPECT_EQ(check(), "");
   EXPECT_EQ(Server.Count("/leaderboards/getLeagueResetInfo"), questions);
@@ -170,13 +173,36 @@ TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
   bool isTimeKnown = false;  // the game learns the time from any answer
   leagues->GetRewards(id, "", [&isTimeKnown](const auto&) { isTimeKnown = true; });
   ASSERT_TRUE(App->FramesUntil([&] { return isTimeKnown; }));
-  EXPECT_EQ(check(), "a season in bronze ");
+  EXPECT_EQ(check(), "a season in silver ");
   EXPECT_EQ(check(), "");
   const int32_t gold = Has("gold");
   bool isClaimed = false;
   leagues->ClaimEndOfSeasonReward(id, [&isClaimed] { isClaimed = true; });
   EXPECT_TRUE(App->FramesUntil([&] { return isClaimed; }));
-  EXPECT_EQ(Has("gold"), gold + 500);
+  EXPECT_EQ(Has("gold"), gold + 1000);
+}
+
+// By mail, once at each payout. By the letter's leaderboard the game plans its next reminder.
+TEST_F(LeaguesTest, HisPlacePays) {
+  Win(20'400);
+  const auto letters = [this] {
+    std::string told;
+    bool isThere = false;
+    const auto take = [&](const InboxServiceOnline::Container& mail) {
+      isThere = true;
+      for (const auto& letter : mail->Items) {
+        if (!letter->LeaderboardsData || letter->LeaderboardsData->LeaderboardId != "raid_league") continue;
+        told += letter->GetFormattedTitleText() + ": " + std::to_string(letter->ClaimableItems.at(0)->Amount) + ", ";
+      }
+    };
+    Service<InboxServiceOnline>()->GetMessages(take, {});
+    EXPECT_TRUE(App->FramesUntil([&isThere] { return isThere; }));
+    return told;
+  };
+  EXPECT_EQ(letters(), "");
+  Server.TurnTime(Day);
+  EXPECT_EQ(letters(), "Golden league, place 1: 900, ");
+  EXPECT_EQ(letters(), "Golden league, place 1: 900, ");
 }
 
 TEST_F(LeaguesTest, SeasonsWhoseCallHasFailedAreAskedForAgain) {
