@@ -300,6 +300,7 @@ static const Answer _autoWin("/campaign/v2/autoWin", &WinAtOnce);
 
 static void Refresh(const TRefreshStageRequest& asked, Visit& visit) {
   const TStage& stage = StageOf(visit, asked.StageId);
+  if (WinsLeft(visit, stage) > 0) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_STILL_AVAILABLE_TRIES);
   if (AmountOf(visit, "gems") < stage.RefreshCost) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_NOT_ENOUGH_GEMS);
   Take(visit, "gems", stage.RefreshCost);
   Progress(visit, stage.Id).Wins = 0;

@@ -38,6 +38,10 @@ static bool IsOn(Visit& visit, const TEnduranceTowerLiveOpsEvent& event) {
   return event.StartDate <= time && time < event.EndDate;
 }
 
+static void RequireOn(Visit& visit, const std::string& eventId) {
+  if (!IsOn(visit, EventOf(visit, eventId))) Visit::Refuse(ERROR_ENDURANCE_TOWER_EVENT_INVALID, eventId);
+}
+
 static void TellTowers(const TEvaluateEnduranceTowerRequest& asked, TEvaluateEnduranceTowerResponse& told,
                        Visit& visit) {
   if (asked.SendConfig) told = All(visit).Told;
@@ -105,6 +109,7 @@ static void TellState(const TGetEnduranceTowerStateRequest& asked, TGetEndurance
 static const Answer _state("/enduranceTower/getState", &TellState);
 
 static void Revive(const TEnduranceTowerReviveRequest& asked, Visit& visit) {
+  RequireOn(visit, asked.EventId);
   TEnduranceTowerState& climb = ClimbOf(visit, asked.EventId);
   Hurt& hurt = asked.PredefinedAttacker ? climb.PredefinedCollectionStatus : climb.PlayerCollection;
   TEnduranceTowerCharacter& character = hurt[asked.CharacterId];
@@ -170,13 +175,12 @@ static void Finish(const std::string& eventId, const TBattleResult& result, TBat
 }
 
 static void Start(const TEnduranceTowerStartBattleRequest& asked, TBattleParameters& told, Visit& visit) {
+  RequireOn(visit, asked.EventId);
   const TEnduranceTower& tower = TowerOf(visit, asked.EventId);
   TEnduranceTowerState& climb = ClimbOf(visit, asked.EventId);
   if (climb.AllStagesAvailable) GoTo(visit, climb, tower, asked.StageId);
   const bool isHere = climb.CurrentStageId == asked.StageId && climb.BattleState != BattleState::COMPLETED;
-  if (!isHere || !IsOn(visit, EventOf(visit, asked.EventId))) {
-    Visit::Refuse(ERROR_BATTLE_INVALID_PLAYER_STATE, asked.StageId);
-  }
+  if (!isHere) Visit::Refuse(ERROR_BATTLE_INVALID_PLAYER_STATE, asked.StageId);
   const TEnduranceTowerStage& stage = Find(Find(tower.Floors, climb.CurrentFloorId).Stages, asked.StageId);
   std::vector<TBattleCharacter> attackers = AttackersOf(visit, stage, asked.Attackers), defenders;
   if (attackers.empty()) Visit::Refuse(ERROR_BATTLE_MISSING_PARAMETERS);

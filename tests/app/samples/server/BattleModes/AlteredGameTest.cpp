@@ -1,10 +1,12 @@
 // What an altered game may tell and ask, and what it brings the player.
 #include "app/samples/server/Battles.h"
+#include "protocol/campaign_operations.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/endpoints/competition.h"
 #include "protocol/envelope.h"
 #include "protocol/event_leaderboards.h"
 #include "protocol/raid_operations.h"
+#include "protocol/tower_operations.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -46,6 +48,23 @@ TEST_F(AlteredGameTest, ATeamHoldsEachCharacterOnceAndNoMoreThanFour) {
     raid.Attackers = team;
     EXPECT_EQ(Ask<Client::StartRaidV2>(raid), refusal);
   }
+}
+
+TEST_F(AlteredGameTest, NobodyPaysForWhatBringsNothing) {
+  Client::TRefreshStageRequest wins;
+  wins.StageId = "stage_peaks_1";  // has some left
+  EXPECT_EQ(Ask<Client::RefreshStage>(wins), ERROR_CORE_CAMPAIGN_CONTROLLER_STILL_AVAILABLE_TRIES);
+  Server.TurnTime(8 * Day);  // by then the towers have closed
+  Client::TEnduranceTowerReviveRequest revival;
+  revival.EventId = "climb_1";
+  revival.CharacterId = "chief";
+  revival.ItemId = "iron";
+  EXPECT_EQ(Ask<Client::EnduranceTowerRevive>(revival), ERROR_ENDURANCE_TOWER_EVENT_INVALID);
+  Client::TEnduranceTowerStartBattleRequest battle;
+  battle.EventId = "climb_1";
+  battle.StageId = "cellar_door";
+  battle.Attackers = {"chief"};
+  EXPECT_EQ(Ask<Client::EnduranceTowerStartBattle>(battle), ERROR_ENDURANCE_TOWER_EVENT_INVALID);
 }
 
 TEST_F(AlteredGameTest, StandingsBeginAtTheFirstPlaceAndEndAtTheLast) {

@@ -183,6 +183,7 @@ TEST_F(CampaignBattleTest, WhatIsPaidForIsPaidOnceThoughTheAnswerIsLost) {
   EXPECT_EQ(Has("gold"), gold + 300);
   EXPECT_EQ(Has("campaign_energy"), energy - 4);
 
+  Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_lighthouse"].Wins = 1;  // as often as he may
   Server.Spoil("/campaign/v2/refreshStage", Samples::Mishap::Broken);
   Locator().Resolve<CampaignBattleModeFacade>()->RefreshStage(Stage("stage_lighthouse"));
   EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_lighthouse")->RefreshesInPeriod > 0; }));
