@@ -45,10 +45,12 @@ static TAlliancePlayer& MemberOf(Alliance& alliance, const std::string& playerId
   return *member;
 }
 // Only the higher ranks may.
-static void RequireRank(Visit& visit, size_t lowest) {
-  if (RankOf(MemberOf(AllianceOf(visit), visit.Player().Id)) > lowest) Visit::Refuse(ERROR_ALLIANCE_INVALID_PERMISSION);
+static void RequireRank(Visit& visit, size_t lowest, TECustomErrorType refusal = ERROR_ALLIANCE_INVALID_PERMISSION) {
+  if (RankOf(MemberOf(AllianceOf(visit), visit.Player().Id)) > lowest) Visit::Refuse(refusal);
 }
-void RequireRole(Visit& visit, int32_t lowest) { RequireRank(visit, PlaceOf(lowest)); }
+void RequireRole(Visit& visit, int32_t lowest, TECustomErrorType refusal) {
+  RequireRank(visit, PlaceOf(lowest), refusal);
+}
 
 // ---- As everybody sees it
 

@@ -24,8 +24,9 @@ struct Membership {
 };
 
 Alliance& AllianceOf(Visit& visit);  // the player's; refuses players without one
-void RequireRole(Visit& visit,
-                 int32_t lowest);  // as the records number them: 0 leader, 4 co-leader, 1 officer, 2 member
+// As the records number them: 0 leader, 4 co-leader, 1 officer, 2 member.
+void RequireRole(Visit& visit, int32_t lowest,
+                 Client::TECustomErrorType refusal = Client::TECustomErrorType::ERROR_ALLIANCE_INVALID_PERMISSION);
 // Joins whatever the alliance's policy is; the player leaves the present one.
 Client::TPlayerAlliance JoinInvited(Visit& visit, const std::string& allianceId);
 void TellAlliance(Visit& visit, Client::TListPlayerModelsResponse& told);

@@ -121,10 +121,14 @@ static void BeginAttack(const WarDeed& deed, const std::string& enemy, const std
 
 // ---- Players
 
-static void EndBattle(const std::string& nodeId, const TBattleResult& result, TBattleResume& told, Visit& visit) {
+using Invasion = std::pair<int64_t, EAllianceWarsPhase>;  // when its war was opened, and which one of that war
+static Invasion InvasionOf(const War& war) { return {war.Opened, war.Phase}; }
+
+static void EndBattle(const Invasion& invasion, const std::string& nodeId, const TBattleResult& result,
+                      TBattleResume& told, Visit& visit) {
   War& war = WarOf(visit);
   const std::string own = OwnAlliance(visit);
-  if (!IsInvasion(war.Phase) || !TakesPart(war, own)) return;  // the battle took too long: the invasion is over
+  if (InvasionOf(war) != invasion || !TakesPart(war, own)) return;  // the battle took too long: its invasion is over
   EndAttack(DeedOf(visit, war), visit.World, own, nodeId, result.Stars);
   if (result.Stars > 0) Give(visit, war.Offered.AllianceWarConfig->WarCoin, _coinsForVictory);
   TAllianceWarEndNodeAttackResponse& answer = *told.BattleData->AllianceWarEndNodeAttackResponse;
@@ -163,8 +167,8 @@ static void Attack(const TAllianceWarStartNodeAttackRequest& asked, TBattleParam
   battle.Parameters.Defenders = node.DefenderTeams.Entries().at(size_t(next)).second;
   battle.Parameters.AttackerInjectedSkills = SkillsOfAttackers(war, own);
   battle.Parameters.DefenderInjectedSkills = SkillsOfDefenders(war, enemy, nodeId);
-  battle.Finish = [nodeId](const TBattleResult& result, TBattleResume& told, Visit& visit) {
-    EndBattle(nodeId, result, told, visit);
+  battle.Finish = [nodeId, invasion = InvasionOf(war)](const TBattleResult& result, TBattleResume& told, Visit& visit) {
+    EndBattle(invasion, nodeId, result, told, visit);
   };
   told = Begin(visit, std::move(battle), [&] {
     if (IsAttackedByOther(visit, war, enemy, nodeId, node)) {

@@ -60,6 +60,8 @@ War& OwnWar(Visit& visit) {
   return war;
 }
 
+void RequireWarRole(Visit& visit, int32_t lowest) { RequireRole(visit, lowest, ERROR_ALLIANCE_WAR_PLAYER_NOT_ALLOWED); }
+
 // ---- News
 
 static ValueMap ToJson(const SortedMap<int32_t, int32_t>& numbers) {

@@ -19,8 +19,9 @@ std::string EnemyOf(const War& war, const std::string& allianceId);             
 Client::TWarCurrentInvasion& PairOf(War& war, const std::string& allianceId);          // in the present invasion
 Client::TPlayerAlliance FactsIn(World& world, const std::string& allianceId);  // only its id: nobody is left in it
 std::string OwnAlliance(Visit& visit);
-War& WarOf(Visit& visit);   // after what the clock has changed
-War& OwnWar(Visit& visit);  // refused: the player's alliance takes no part
+War& WarOf(Visit& visit);                           // after what the clock has changed
+War& OwnWar(Visit& visit);                          // refused: the player's alliance takes no part
+void RequireWarRole(Visit& visit, int32_t lowest);  // like RequireRole, but refuses in the words of wars
 
 // ---- News
 

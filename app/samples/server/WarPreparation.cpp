@@ -28,7 +28,7 @@ static void Assign(const TAllianceWarAssignTeamOnNodeRequest& asked, TAllianceWa
   TWarNodeState& node = OwnNode(visit, war, asked.NodeId);
   const bool isHis = node.DefenderId == player;
   if (!isHis && !node.DefenderId.empty()) Visit::Refuse(ERROR_ALLIANCE_WAR_NODE_ALREADY_DEFENDED);
-  RequireRole(visit, node.MinimumDefenderRoleId);
+  RequireWarRole(visit, node.MinimumDefenderRoleId);
   for (const auto& [id, other] : war.Maps[own].BattleNodes) {
     if (other.DefenderId == player && id != asked.NodeId) Visit::Refuse(ERROR_ALLIANCE_WAR_MAX_NODE_ASSIGNMENT);
   }
@@ -61,7 +61,7 @@ static void Remove(const TAllianceWarRemoveDefendersRequest& asked, TAllianceWar
   TWarNodeState& node = OwnNode(visit, war, asked.NodeId);
   const std::string defender = node.DefenderId;
   if (defender.empty() || defender != asked.DefenderId) Visit::Refuse(ERROR_ALLIANCE_WAR_REMOVE_DEFENDER_FROM_NODE);
-  if (defender != visit.Player().Id) RequireRole(visit, 1);
+  if (defender != visit.Player().Id) RequireWarRole(visit, 1);
   visit.World.Players.at(defender).Of<Warrior>().State = {};
   node.DefenderId = "";
   node.DefenderTeams = {};
@@ -92,7 +92,7 @@ static const Answer _reorder("/alliancewar/reorderTeams", &Reorder);
 static void Lock(const TAllianceWarUnlockNodeRequest& asked, TAllianceWarUnlockNodeResponse& told, Visit& visit) {
   War& war = OwnWar(visit);
   TWarNodeState& node = OwnNode(visit, war, asked.NodeId);
-  RequireRole(visit, 1);
+  RequireWarRole(visit, 1);
   node.MinimumDefenderRoleId = asked.RoleId;
   DeedOf(visit, war).Tell("unlock-node", OwnAlliance(visit), asked.NodeId);
   DeedOf(visit, war).Note(Unlocked, OwnAlliance(visit), asked.NodeId).OfficerId = visit.Player().Id;

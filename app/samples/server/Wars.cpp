@@ -256,7 +256,7 @@ static const Answer _evaluate("/alliancewar/evaluate", &Evaluate);
 
 static void Enlist(Visit& visit) {
   War& war = WarOf(visit);
-  RequireRole(visit, 1);
+  RequireWarRole(visit, 1);
   const std::string own = OwnAlliance(visit);
   if (TakesPart(war, own)) Visit::Refuse(ERROR_ALLIANCE_WAR_ALLIANCE_ALREADY_ENLISTTED);
   if (war.Phase != Phase::Enlistment) Visit::Refuse(ERROR_ALLIANCE_WAR_NOT_ENLIST_PHASE);

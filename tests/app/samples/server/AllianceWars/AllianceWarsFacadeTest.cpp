@@ -122,6 +122,13 @@ TEST_F(AllianceWarsFacadeTest, WhatHePreparesIsDoneThoughTheAnswerIsLost) {
   EXPECT_EQ(refusals, "");  // the player was told of no refusal, as only answers were lost
 }
 
+TEST_F(AllianceWarsFacadeTest, WhoIsNoOfficerAnyMoreReadsWhyHeMayNotEnlist) {
+  ASSERT_TRUE(Join());
+  Server.World()->Of<Samples::Alliances>().ById["Owls"].Facts.Players[0].Role = 2;
+  Wars()->Enlist({}, {});
+  EXPECT_TRUE(UntilHeard([] { return Reads("Your role in the alliance doesn't allow that."); })) << Texts();
+}
+
 TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
   ASSERT_TRUE(UntilHeard([frames = 0]() mutable {  // the connection is made anew once, and the war asked for with it
     const bool stands =

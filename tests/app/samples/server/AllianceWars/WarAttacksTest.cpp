@@ -71,6 +71,22 @@ TEST_F(WarAttacksTest, AVictoryThatWasCountedButNotAnsweredIsReadAnew) {
   EXPECT_TRUE(UntilHeard([] { return Enemy("gate")->PlayerWins == 1; }));
 }
 
+TEST_F(WarAttacksTest, AnAttackThatOutlastsItsInvasionDoesNotCountAgainstTheNextEnemy) {
+  ASSERT_TRUE(GoToWar());
+  const int32_t coins = Has(Wars()->GetCurrencyId());
+  ModePlayer::Stage = "gate";
+  ModePlayer::Begin("war");
+  ASSERT_TRUE(App->FramesUntil([] { return State() == GameState::Pranking; }));
+  UntilAnswered();  // the server may still be setting it up
+  BeginNextPhase();
+  ASSERT_TRUE(UntilEnd());
+  EXPECT_TRUE(End()->IsVictory);
+  const auto war = Server.World().Of<Samples::War>();
+  EXPECT_EQ(war->Invasions.size(), 4u);
+  EXPECT_EQ(war->Invasions.back().ScoreA->TotalAttempts, 0);
+  EXPECT_EQ(Has(Wars()->GetCurrencyId()), coins);
+}
+
 TEST_F(WarAttacksTest, ABattleEndsBeforeItsPhase) {
   ASSERT_TRUE(GoToWar());
   EXPECT_FLOAT_EQ(Wars()->GetBattleTimeoutInSeconds(), float(Wars()->GetWarMapConfig()->BattleTimeoutInMillis) / 1000);
