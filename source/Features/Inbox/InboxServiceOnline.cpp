@@ -1,6 +1,7 @@
 #include "source/Features/Inbox/InboxServiceOnline.h"
 
 #include "protocol/endpoints/engagement.h"
+#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/inbox.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
@@ -62,13 +63,15 @@ void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callb
                                      FailureListener failed) {
   Client::TReadPlayerInboxMessageRequest request;
   request.MessageId = messageId;
-  // Sent again after a lost answer, it may come after the letter's claim, and is refused.
+  // Refused if the letter has run out meanwhile, or if this was sent again after a lost answer and comes after the claim.
   static constexpr auto refusal = Client::TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
-  const auto fail = [read, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    ServiceErrorFactory::IsDone(error, refusal) ? read() : failed(error);
+  const auto fail = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    if (error.customError && error.customError->Type == refusal) return read();
+    failed(error);
+    if (error.PlayerKnows) return;
+    NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Inbox, &error, nullptr));
   };
-  Call<Client::ReadPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .DoneBy = refusal}, read,
-                                       Engine::Bind(this, fail));
+  Call<Client::ReadPlayerInboxMessage>(request, {}, read, Engine::Bind(this, fail));
 }
 
 void InboxServiceOnline::ClaimMessage(const std::string& messageId, Engine::Callback<void(const Drops&)> claimed,

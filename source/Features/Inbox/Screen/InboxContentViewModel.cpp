@@ -57,8 +57,7 @@ void InboxContentViewModel::OnInboxMessageSelected(const Item& message) {
 void InboxContentViewModel::OnInboxMessageExpired(const Item& message) {
   if (!_message || message->Id != _message->Id) return;
   _message = message;
-  ShowFooterButton = false;
-  FooterText = TextOfFooter();
+  UpdateData();
 }
 
 // ---- What the letter says
@@ -113,11 +112,12 @@ void InboxContentViewModel::ShowAlliance() {
   const bool isIn = alliances->GetCurrentAllianceId() == alliance.Id;
   const bool isOpen = invitation.AllianceInviteState == EAllianceInviteState::Open;
   ShowAllianceCard = true;
-  ShowAcceptRejectButtons = isOpen && !isIn;
+  ShowAcceptRejectButtons = isOpen && !isIn && IsOpen(*_message);
   InviteFeedbackText = isOpen ? isIn ? Localized("alliance_disco_already_on_alliance_feedback") : ""
                               : Localized(invitation.AllianceInviteState == EAllianceInviteState::Rejected
                                               ? "alliance_disco_automatic_alliance_invite_rejected_feedback"
                                               : "alliance_disco_automatic_alliance_invite_accepted_feedback");
+  if (isOpen && !isIn && !IsOpen(*_message)) InviteFeedbackText = Localized(ExpiredTextLocalizationKey);
   BodyText = "";
   AllianceId = alliance.Id;
   AllianceName = alliance.Name;

@@ -159,5 +159,14 @@ TEST_F(InboxFacadeTest, WhoClaimsALetterWhoseReadingWasLostHearsOfNoFailure) {
   EXPECT_FALSE(Shows("ERROR")) << Texts();
 }
 
+TEST_F(InboxFacadeTest, ALetterThatRunsOutWhileHeOpensItIsNoFailure) {
+  Begin();
+  AtServer()->Find("present")->Status = Client::TEInboxMessageStatus::EXPIRED;
+  Inbox->ReadMessage(Letter("present"));
+  UntilAnswered();
+  Play(2);
+  EXPECT_FALSE(Shows("ERROR")) << Texts();
+}
+
 }  // namespace
 }  // namespace Quib

@@ -100,6 +100,28 @@ TEST_F(InboxScreenTest, HeDeclinesAnAlliance) {
   EXPECT_TRUE(Until([] { return Reads("You have said no."); })) << Texts();
 }
 
+TEST_F(InboxScreenTest, AnInvitationThatHasRunOutCanNoLongerBeAnswered) {
+  Server.Alter([](Client::TBase& told) {
+    auto* mail = dynamic_cast<Client::TGetPlayerInboxResponse*>(&told);
+    if (!mail) return;
+    for (auto& letter : mail->InboxMessages) {
+      if (letter.BodyLocKey == "alliance_invite_body") letter.ExpireDate = Midnight + 2 * Hour;
+    }
+  });
+  Open();
+  const std::string title = Locator().Resolve<InboxFacade>()->GetInboxAllianceInvites().at(0)->GetFormattedTitleText();
+  Tap(title);
+  ASSERT_TRUE(Until([] { return CanTap("Join"); })) << Texts();
+  Sleep(2 * Hour);
+  const auto isOver = [] { return Reads("Too late") && !CanTap("Join") && !CanTap("No, thanks"); };
+  EXPECT_TRUE(Until(isOver)) << Texts();
+  Tap("A crate for you");
+  Wait();
+  Tap(title);
+  Wait();
+  EXPECT_TRUE(isOver()) << Texts();
+}
+
 TEST_F(InboxScreenTest, OpenedAgainBeforeTheAnswerItListsEachLetterOnce) {
   Begin();
   Play(17);  // the known list is no longer fresh
