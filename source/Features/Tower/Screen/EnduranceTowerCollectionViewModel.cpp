@@ -1,6 +1,7 @@
 #include "source/Features/Tower/Screen/EnduranceTowerCollectionViewModel.h"
 
 #include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/TextIn.h"
@@ -15,6 +16,7 @@
 #include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Features/Tower/Screen/EnduranceTowerStageContext.h"
 #include "source/Features/Tower/TowerMessages.h"
+#include "source/Features/Tower/TowerStates.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Screens/BackButtonFacade.h"
@@ -83,7 +85,7 @@ void EnduranceTowerCollectionViewModel::HandleTowers() {
   const auto events = towers->GetSortedActiveEventInfos();
   const auto isThis = [this](const auto& event) { return event->Id() == _event->Id(); };
   const auto found = std::ranges::find_if(events, isThis);
-  if (found == events.end()) return The<BackButtonFacade>()->GoBack();
+  if (found == events.end()) return Leave();
   if (*found == _event) return;
   _event = *found;
   towers->SetCurrentEnduranceTowerEventInfo(_event);
@@ -91,10 +93,19 @@ void EnduranceTowerCollectionViewModel::HandleTowers() {
   if (!Floors->empty()) ShowFloors();
 }
 
+// With the tower's popups, which would stay and count down to nothing.
+void EnduranceTowerCollectionViewModel::Leave() {
+  if (UIManagerUtils::IsAtAnyUIState(
+          {TowerStates::ENDURANCE_TOWER_INFO_POPUP, TowerStates::ENDURANCE_FIRST_REWARDS_POPUP})) {
+    Morvent::UIManager::Instance().DisableLayer(1);
+  }
+  The<BackButtonFacade>()->GoBack();
+}
+
 // ---- The player's state
 
 void EnduranceTowerCollectionViewModel::TakeState(const std::shared_ptr<EnduranceTowerState>& state) {
-  if (!state) return The<BackButtonFacade>()->GoBack();
+  if (!state) return Leave();
   const bool isFirst = !std::exchange(_state, state);
   if (!isFirst) return ShowFloors();
   if (!TryLastBattleAgain()) LoadArt();

@@ -34,6 +34,7 @@ class EnduranceTowerCollectionViewModel : public ScrollableViewModel {
   void SelectOwnFloor();
   void HandleFloor(const FloorSelectedMessage& message);
   void HandleTowers();
+  static void Leave();
   void HandleEnergies(const EnergyCacheReadyMessage&);
   void HoldBar();
 

@@ -269,9 +269,13 @@ TEST_F(TowerScreensTest, HeLooksAtOtherFloorsUntilTheTowerCloses) {
   Enter(Lighthouse);  // as a link to another tower does
   EXPECT_TRUE(Reads("The lighthouse") && Reads("Ash has the key.") && !Reads("The belfry")) << Texts();
   EXPECT_EQ(Towers()->GetCurrentEventInfo()->Id(), Lighthouse);
+  Tap("Info");
+  Wait();
+  ASSERT_TRUE(Shows("ENDURANCE_TOWER_INFO_POPUP")) << Texts();
   Server.TurnTime(8 * Day);
   Towers()->RequestRefreshEvaluate();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+  EXPECT_FALSE(Shows("ENDURANCE_TOWER_INFO_POPUP"));
 }
 
 TEST_F(TowerScreensTest, TheChosenFloorIsInSightInATowerOfAnyHeight) {
