@@ -295,16 +295,17 @@ void BattleModeServiceOnline::RequestStartStage(const StageInfo& stage, Ids atta
                                                 Done refused) {
   auto request = RecordOf<TStartStageRequest>(stage);
   request.Attackers = std::move(attackers);
-  Call<StartStageV3>(request, {},
-                     Engine::Bind(this,
-                                  [this, started](const TBattleParameters& parameters) {
-                                    KeepBattle("Campaign", parameters);
-                                    started(parameters);
-                                  }),
-                     Engine::Bind(this, [this, refused](const ErrorResponse& error) {
-                       _errors.NotifyError(error);
-                       refused();
-                     }));
+  auto take = [this, started](const TBattleParameters& parameters) {
+    KeepBattle("Campaign", parameters);
+    started(parameters);
+  };
+  auto fail = [this, refused, campaignId = std::string(request.CampaignId)](const ErrorResponse& error) {
+    _errors.NotifyError(error);
+    refused();
+    // He may have won the stage elsewhere as often as he can today.
+    if (error.customError) RequestUpdatedCampaignInfo(campaignId);
+  };
+  Call<StartStageV3>(request, {}, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
 void BattleModeServiceOnline::RequestEndStage(const std::string& campaignId, EndedBattle battle,
@@ -351,9 +352,13 @@ void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_
 }
 
 void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& stage) {
+  const std::string campaignId = CampaignOf(*stage).CampaignId();
+  if (_outdated.contains(campaignId)) return RequestUpdatedCampaignInfo(campaignId);  // he may have wins left
+  const auto mark = _refreshes.Begin(stage->StageId());
+  if (!mark) return;
   // He has paid: if the stage's own news are lost, those of its campaign are asked for until they come.
-  const Done readCampaign = Engine::Bind(
-      this, [this, campaignId = CampaignOf(*stage).CampaignId()] { RequestUpdatedCampaignInfo(campaignId); });
+  const Done readCampaign =
+      Engine::Bind(this, [this, campaignId, mark] { RequestUpdatedCampaignInfo(campaignId, [mark] {}); });
   auto take = [stage, readCampaign](const TGetStageInfoResponse& answer) {
     if (!answer.CampaignStageInfo.IsSet()) return readCampaign();
     stage->Update(*answer.CampaignStageInfo);

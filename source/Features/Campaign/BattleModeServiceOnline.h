@@ -78,7 +78,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   Campaigns _campaigns;
   std::set<std::string> _campaignsId;  // all that the server lists, also those that can't be shown
   std::set<std::string> _outdated;     // those whose progress the server has failed to tell
-  PendingCalls _lists;
+  PendingCalls _lists, _refreshes;
   int32_t _emptyLists = 0;  // how many answers in a row had no campaigns
   ServiceErrorLauncher _errors;
   CampaignModelsRequester _campaignModelsRequester;
