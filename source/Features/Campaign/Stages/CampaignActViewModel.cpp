@@ -18,6 +18,7 @@
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/ScreenMessages.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -57,6 +58,7 @@ void CampaignActViewModel::HandleAct(const ActSelectedMessage& message) {
   if (!message.SelectedAct || message.SelectedAct == _act) return;
   _act = WithCampaign(message.SelectedAct);
   LeaveIfOver();
+  if (!_act) return;
   ShowCover();
   ShowStages();
   AnalyticsManager::Instance().EndSnappinessMeasure("open_campaignstage");
@@ -78,13 +80,15 @@ void CampaignActViewModel::HandleList(const CampaignsListUpdatedMessage&) {
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&CampaignActViewModel::LeaveIfOver>(this));
 }
 
-// Events end, and some campaigns and chapters disappear once they are completed.
+// Events end, some chapters close at midnight, and some campaigns and chapters disappear once they are completed.
 void CampaignActViewModel::LeaveIfOver() {
   if (!_act) return;
   const auto facade = The<CampaignBattleModeFacade>();
   const CampaignInfo& campaign = CampaignOf(*_act);
   if (campaign.DisabledByCompletion || _act->Chapter->DisabledByCompletion) {
     Morvent::UIManager::Instance().ChangeState(facade->GetNextValidCampaignUiState());
+  } else if (_act->Chapter->Status.IsLockedBy(ELockReason::LockedByDay) && campaign.Chapters.size() > 1) {
+    The<BackButtonFacade>()->GoBack();  // not from a campaign's only chapter: its card would lead here again
   } else {
     facade->LeaveIfEnded(campaign);
   }

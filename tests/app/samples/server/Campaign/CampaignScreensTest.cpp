@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/assets/Scenes.h"
 #include "engine/device/Device.h"
@@ -16,6 +17,7 @@
 #include "source/Features/Campaign/Stages/BottomCampaignStageViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignStageViewModel.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Features/Store/Cards/StoreCardViewModel.h"
 #include "source/Features/Store/ShopFacade.h"
@@ -50,11 +52,12 @@ struct CampaignScreensTest : PlayedModes {
     Wait(1);
   }
   // Chooses a team and fights to the end, back to the screen with the button.
-  bool Fight() {
+  bool Fight(const std::function<void()>& dwell = [] {}) {  // on the end screen
     Tap("Battle");
     Wait(1);
     ModePlayer::ChooseTeam();
     if (!UntilEnd()) return false;
+    dwell();
     Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
     const auto queue = Locator().Resolve<QueueService>();
     return App->FramesUntil([queue] {
@@ -232,6 +235,87 @@ TEST_F(CampaignScreensTest, WinsThatHePaysForComeAlsoWhenTheirNewsAreLost) {
   }
 }
 
+TEST_F(CampaignScreensTest, MoreWinsArePaidForOnceThoughHeComesBackBeforeTheyAreThere) {
+  const std::string pay = "/campaign/v2/refreshStage", news = "/campaign/v2/getUpdated";
+  for (const std::string& slow : {pay, news + "StageInfo"}) {
+    SCOPED_TRACE(slow);
+    Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
+    ASSERT_TRUE(Begin(Midnight + Hour));
+    Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS", "More wins"});
+    const int32_t paid = Server.Count(pay);
+    Server.HoldBack(slow, 1'000'000);
+    Tap("Yes");
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(slow) > 0; }));
+    PressBackKey();
+    for (const char* target : {"THE PEAKS", "More wins", "Yes"}) {
+      ASSERT_TRUE(App->FramesUntil([&] { return CanTap(target); })) << target << ": " << Texts();
+      Tap(target);
+    }
+    App->Frames(50);
+    Server.Heal();
+    EXPECT_TRUE(App->FramesUntil([] { return CanTap("Win"); })) << Texts();
+    EXPECT_TRUE(UntilAnswered());
+    EXPECT_EQ(Server.Count(pay), paid + 1);
+  }
+}
+
+TEST_F(CampaignScreensTest, WhileTheNewsOfWinsAreOutstandingNoMoreAreSold) {
+  Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS", "More wins"});
+  for (const char* lost : {"StageInfo", "CampaignInfo"}) {
+    Server.Spoil(std::string("/campaign/v2/getUpdated") + lost, Mishap::Refused);
+  }
+  for (const char* target : {"Yes", "OK", "Back", "THE PEAKS", "More wins", "Yes"}) {
+    ASSERT_TRUE(App->FramesUntil([&] { return CanTap(target); })) << target << ": " << Texts();
+    Wait(1);
+    Tap(target);
+  }
+  Wait(1);
+  EXPECT_TRUE(CanTap("Win")) << Texts();
+  EXPECT_EQ(Server.Count("/campaign/v2/refreshStage"), 1);
+}
+
+TEST_F(CampaignScreensTest, WinsAreNotPaidForThatHaveComeOrAreOfNoUseAnyMore) {
+  const auto winAll = [this](const char* stage) {
+    Server.Player().Of<Samples::CampaignProgress>()->Stages[stage] = {.Stars = 3, .Wins = 5};
+  };
+  winAll("stage_peaks_1");
+  ASSERT_TRUE(Begin(Midnight + Day - 20 * Second));
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS", "More wins"});
+  Play(30);  // the next day begins
+  Tap("Yes");
+  Wait(1);
+  EXPECT_TRUE(CanTap("Win")) << Texts();
+
+  {
+    auto world = Server.World();
+    auto& stages = world->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList;
+    const auto snow = std::ranges::find(stages, "stage_snow_1", &Client::TStage::Id);
+    snow->AllowedCompletionsInPeriod = snow->RefreshCost = 5;
+    world->Of<Samples::Catalogue>().Publish();
+  }
+  winAll("stage_snow_1");
+  ASSERT_TRUE(Begin(Midnight + Day + Hour));
+  Open(ECampaignGroupFlags::Event, {"THE GREAT SNOWBALL FIGHT", "More wins"});
+  Sleep(2 * Day);
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("GAME_MODES"); }));  // the event has ended
+  Tap("Yes");
+  Wait(1);
+  EXPECT_EQ(Server.Count("/campaign/v2/refreshStage"), 0);
+}
+
+TEST_F(CampaignScreensTest, WinsThatHeHasUsedUpElsewhereAreOfferedNoMore) {
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
+  Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
+  Tap("Battle");
+  Wait(1);
+  ModePlayer::ChooseTeam();
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 3000));
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("More wins"); })) << Texts();
+}
+
 TEST_F(CampaignScreensTest, APriceIsRedUntilHeHasBoughtTheEnergy) {
   Server.Act([](Samples::Visit& visit) {
     Samples::Take(visit, "campaign_energy", Samples::AmountOf(visit, "campaign_energy") - 1);
@@ -271,6 +355,30 @@ TEST_F(CampaignScreensTest, AChapterOpensAndClosesWithItsDay) {
   EXPECT_TRUE(Shows("DAILY_CHALLENGES"));
 }
 
+TEST_F(CampaignScreensTest, AChapterThatClosesWhileHeStandsInItLeadsHimBack) {
+  for (const bool isOnlyOne : {false, true}) {  // then the list would open it again
+    if (isOnlyOne) {
+      auto world = Server.World();
+      auto& campaigns = world->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List;
+      auto& chapters = std::ranges::find(campaigns, "campaign_regatta", &Client::TCampaignV2::Id)->Chapters;
+      std::erase_if(chapters, [](const auto& chapter) { return chapter.ModelReference != "chapter_tide"; });
+    }
+    ASSERT_TRUE(Begin(Midnight - 20 * Second));
+    Open(ECampaignGroupFlags::DailyGoals, {"CHALLENGES"});
+    if (!isOnlyOne) {
+      Swipe({900, 400}, {300, 400});
+      Wait(1);
+      Tap("HIGH TIDE");
+      Wait(1);
+    }
+    ASSERT_TRUE(Sees("DAILY_CHALLENGES")) << Texts();
+    Play(25);
+    Wait(1);
+    EXPECT_EQ(Shows("CHAPTERS"), !isOnlyOne) << Texts();
+    EXPECT_EQ(Shows("DAILY_CHALLENGES"), isOnlyOne);
+  }
+}
+
 TEST_F(CampaignScreensTest, FewCardsStandInTheMiddleOfALongPhone) {
   const int32_t width = std::exchange(Engine::Device().ScreenWidth, 1600);
   Open(ECampaignGroupFlags::Event);
@@ -297,6 +405,16 @@ TEST_F(CampaignScreensTest, AnEventThatEndsWhileHeStandsInItLeadsHimBack) {
   Server.TurnTime(6 * Day);  // by then the towers have closed, too
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Nothing is going on here. Come back later!"); })) << Texts();
+}
+
+TEST_F(CampaignScreensTest, AnEventThatEndsWhileHeReadsHowHisBattleWentLeadsHimBack) {
+  Open(ECampaignGroupFlags::Event, {"THE GREAT SNOWBALL FIGHT"});
+  ASSERT_TRUE(Fight([this] {
+    Sleep(2 * Day);
+    Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
+    EXPECT_TRUE(App->FramesUntil([] { return !The<CampaignBattleModeFacade>()->GetStageById("stage_snow_1"); }));
+  }));
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("GAME_MODES"); })) << Texts();
 }
 
 TEST_F(CampaignScreensTest, ABannerLeadsElsewhere) {
