@@ -24,6 +24,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
@@ -271,8 +272,11 @@ void BattleFacade::AbandonBattle() {
     _endMatchFacade->LeaveBattleToBeforeTeamSelection();
   } else {  // the team selection still shows
     Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LOADING_01_LAYER);
+    if (const auto selection = The<TeamSelectionFacade>()) selection->OnTeamCharacterChanged.Raise();
   }
   ResumeErrorNotification();
+  // He may have spent elsewhere what the battle costs.
+  if (const auto inventory = The<InventoryService>()) inventory->UpdatePlayerModels({});
 }
 
 void BattleFacade::GiveUpBattle() {

@@ -1,6 +1,7 @@
 #include "source/Game/Dialogs/ErrorNotificationViewModel.h"
 
 #include "engine/ui/Taps.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
@@ -55,7 +56,9 @@ void ErrorNotificationViewModel::HandleTap(Engine::SceneObject&) {
 }
 void ErrorNotificationViewModel::HandleScreen(const std::string&, const std::string& state, int32_t,
                                               const Engine::Any&) {
-  if (state == UIStateConstants::HOME) _hasAsked = false;
+  if (state != UIStateConstants::HOME) return;
+  // A refused battle leads home and tells why in the same frame.
+  Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, [this] { _hasAsked = false; }));
 }
 
 // ---- A failure comes

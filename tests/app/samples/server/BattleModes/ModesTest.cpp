@@ -1,6 +1,7 @@
 // Every mode that is fought: how its battles end, and what may go wrong on the way.
 #include "app/samples/server/Battles.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
@@ -105,6 +106,24 @@ TEST_P(ModesTest, ABattleThatTheServerDoesntBelieveLeadsHomeAndLeavesOneLog) {
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_EQ(Server.Count("/battle/uploadClientLog"), 1);
   Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
+}
+
+TEST_P(ModesTest, EachRefusedStartIsExplainedAndHeCanTryAgain) {
+  const FailedStarts::InVain known;  // some modes would begin the game anew
+  GetParam().Prepare(*this);
+  Server.Spoil(StartCall(), Samples::Mishap::Refused, 2);
+  for (int32_t refusal = 0; refusal < 2; ++refusal) {
+    Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 1); });  // he plays on his tablet, too
+    Sees("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("ERROR"); }, 3000)) << refusal << Texts();
+    ModePlayer::GiveUp();
+    Wait(1);
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+    Tap("OK");
+    Wait(1);
+  }
+  Sees("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);
+  EXPECT_TRUE(UntilEnd());
 }
 
 TEST_P(ModesTest, WhatHeHasJustPutOnIsWornInTheBattle) {
