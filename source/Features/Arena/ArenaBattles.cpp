@@ -130,7 +130,7 @@ void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId
     claimed(tournament, GIItemDropEntity::Parse(answer.ItemDrops), answer.MaskCount);
   };
   // The server may have given the rewards all the same: then he has more than before.
-  auto fail = [this, take, failed](const ErrorResponse& error) {
+  auto fail = [take, failed](const ErrorResponse& error) {
     const InventoryFacade::CurrencyFilter& owned = The<InventoryFacade>()->Currency;
     TClaimArenaTournamentRewardResponse told;
     told.MaskCount = owned.Mask;
@@ -141,7 +141,6 @@ void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId
       one.Amount = drop->Amount;
     }
     if (!told.ItemDrops.empty()) return take(told);
-    if (error.customError) _inventoryService->UpdatePlayerModels({});
     failed();
   };
   Call<ClaimArenaRewards>(request,

@@ -155,7 +155,6 @@ void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId, Claime
   auto fail = [this, answered](const ErrorResponse& error) {
     const Drops drops = The<LostAnswers>()->Brought(error);
     answered(drops, drops.empty() ? std::nullopt : std::optional<int64_t>(0));
-    if (error.customError) The<InventoryService>()->UpdatePlayerModels({});
     RequestLeaderboards(false);
   };
   Call<Client::ClaimLeaderboardReward>(request, _claims, take,

@@ -130,7 +130,10 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
                                   Converted ended) {
   CountPurchase(purchase.StoreProduct, reply);
   const PurchaseProductResult result = TellRefusal(ReadResult(answer, reply));
-  if (!result.Success) return ended(result, nullptr);
+  if (!result.Success) {
+    ended(result, nullptr);
+    return _inventoryService->UpdatePlayerModels({});  // he may have spent on another device what this one still shows
+  }
   RunAfterTransactionCallbacks(purchase);
   const TStorePurchaseConversionLogItems& items =
       answer.Result->StorePurchaseConversionLog->StorePurchaseConversionLogItems;

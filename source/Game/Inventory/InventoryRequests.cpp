@@ -200,7 +200,6 @@ void InventoryService::OpenCrate(const std::string& playerCrateId, const std::st
   auto look = [this, playerCrateId, onSuccess, onError](const ErrorResponse& error) {
     const bool isOpened = !error.customError && !GetItemByPlayerItemId(playerCrateId);
     isOpened ? onSuccess(_parent.Get<LostAnswers>()->Brought(error)) : onError();
-    if (error.customError) ReadAnew();
   };
   auto take = [onSuccess = std::move(onSuccess)](const TProcessRecipeResponse& answer) {
     onSuccess(GIItemDropEntity::Parse(answer.ItemDrops));

@@ -227,7 +227,9 @@ void InventoryService::ForceRequestPlayerModels(Done onFinish) {
 
 FailureListener InventoryService::AfterReadingAnew(FailureListener failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
-    error.customError ? failed(error) : UpdatePlayerModels([failed, error] { failed(error); });
+    if (!error.customError) return UpdatePlayerModels([failed, error] { failed(error); });
+    failed(error);
+    ReadLostChanges();
   });
 }
 

@@ -471,6 +471,22 @@ INSTANTIATE_TEST_SUITE_P(All, LostAnswersTest,
                          testing::Values(Loss::Cut, Loss::Swallowed, Loss::BadGateway, Loss::Emptied, Loss::Late),
                          [](const auto& info) { return std::string(Engine::EnumName(info.param)); });
 
+// On another device he has spent what this one still shows.
+TEST_F(ActingCallsTest, WhoIsRefusedSeesWhatHeHas) {
+  Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+  ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
+  for (const Deed& deed : _deeds) {
+    const bool isHis = deed.Path != std::string_view("/crate/v1/handleDeliveries");  // the game asks for them by itself
+    if (deed.Again != Pays || !isHis) continue;
+    Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", 1); });
+    Server.Refuse(deed.Path, ERROR_UNHANDLED_REQUEST_EXCEPTION);
+    deed.Do();
+    EXPECT_TRUE(App->FramesUntil([&] { return OwnAmounts(Server) == ServersAmounts(Server); })) << deed.Path;
+    Server.Heal();
+    ASSERT_TRUE(GoHome()) << deed.Path;
+  }
+}
+
 TEST_F(ActingCallsTest, WhatPromisesNoWordsIsDoneWithoutOne) {
   Begin();
   LoseAnswers(Server, "/alliance/promoteMember");

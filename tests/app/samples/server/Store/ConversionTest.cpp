@@ -149,6 +149,16 @@ TEST_F(ConversionTest, WhoseAnswerIsLostSeesWhatHeHasOrIsToldToLook) {
   }
 }
 
+TEST_F(ConversionTest, WhoHasSpentHisGoldElsewhereSeesItOnceHeIsRefused) {
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", Samples::AmountOf(visit, "gold") - 7); });
+  ASSERT_TRUE(_ways[0].Buy(*Stores(), Listener()));
+  EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
+  UntilAnswered();
+  EXPECT_EQ(Bought, 0);
+  ExpectTheServersItems("a refusal");
+}
+
 // Neither gold nor goods that can be counted tell that he has got it.
 TEST_F(ConversionTest, WhoGetsACrateForNothingIsNotToldToLook) {
   {
