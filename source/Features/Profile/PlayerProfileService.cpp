@@ -165,7 +165,8 @@ void PlayerProfileService::HandleNameBought(const std::string& name, const TBuyN
     NotifyCriticalError(*ServiceErrorFactory::GetServerServiceError(
         "ChangeNameResult != TEChangeNameResult.SUCCESS", EServiceErrorGroup::PlayerProfile,
         TECustomErrorType::ERROR_PLAYER_CHANGE_NAME, Engine::EnumName(result)));
-    return callback(result, name);
+    callback(result, name);
+    return _parent.Get<InventoryService>()->UpdatePlayerModels({});  // he may have spent the gems on another device
   }
   // Null if a new catalogue has arrived meanwhile.
   if (_nameConfig) _nameConfig->CurrentNameChanges = answer.CurrentNameChanges;

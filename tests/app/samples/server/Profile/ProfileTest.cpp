@@ -119,9 +119,11 @@ TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
   std::vector<EServiceErrorGroup> told;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
       [&](const ErrorNotificationMessage& message) { told.push_back(message.Service), ++Answers; });
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 1); });  // on another device
   EXPECT_EQ(Buy("Jay"), TEChangeNameResult::EXCEEDED_NAME_CHANGES);
   EXPECT_EQ(told, std::vector{EServiceErrorGroup::PlayerProfile});
   EXPECT_EQ(AccountSystem::Instance().Name(), "Owl");
+  EXPECT_TRUE(App->FramesUntil([this] { return OwnAmounts(Server) == ServersAmounts(Server); }));
 }
 
 TEST_F(ProfileTest, ANameWhoseAnswerWasLostIsHisIfTheServerHasSoldIt) {
