@@ -2,11 +2,13 @@
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/character_tags.h"
+#include "protocol/envelope.h"
 #include "protocol/player_alliances.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/LiveOpsEventService.h"
 #include "source/Features/LiveOps/Merchandising/HomeIconSlotsViewModel.h"
+#include "source/Features/LiveOps/Merchandising/MerchandisingViewModel.h"
 #include "source/Features/LiveOps/ToonTagsEvent.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreService.h"
@@ -90,6 +92,22 @@ TEST_F(LiveOpsEventTest, AnOfferThatHasBegunAnewInHisPocketShowsItsNewEnd) {
   Sleep(9 * Hour);
   Play(3);
   EXPECT_NE(Texts().find("Storm | 16h 59m"), std::string::npos) << Texts();
+}
+
+TEST_F(LiveOpsEventTest, WhatAdvertisesAnEventThatHasEndedInHisPocketGoes) {
+  ASSERT_TRUE(Begin(Midnight - Hour));
+  auto& banner = Engine::SceneObject::Create("banner").Add<MerchandisingViewModel>();
+  banner.SetData(std::shared_ptr<IMerchandising>(Events()->GetHomeIcons().at(0)));
+  banner.OnShow();
+  Server.Alter([](Client::TBase& told) {
+    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&told);
+    if (!reply || !reply->ModifiedPlayerModels.IsSet()) return;
+    for (auto& event : reply->ModifiedPlayerModels->PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList) {
+      event.State = Client::TELiveOpsEventState::ENDED;
+    }
+  });
+  Sleep(2 * Hour);
+  EXPECT_TRUE(App->FramesUntil([&banner] { return banner.IsHidden(); }));
 }
 
 TEST_F(LiveOpsEventTest, ACharactersEventsStandAsTheServerListsThem) {
