@@ -145,9 +145,8 @@ void AllianceServiceOnline::UpdateAllianceMetadata(Id metadata, Done done, Done 
 
 // He may have left it on another device.
 void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
-  auto fail = [done,
-               reports = Reports(EServiceErrorGroup::Alliance, std::move(failed))](const Client::ErrorResponse& error) {
-    IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : reports(error);
+  auto fail = [done, tell = Reports(EServiceErrorGroup::Alliance, std::move(failed))](const auto& error) {
+    IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : tell(error);
   };
   Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, std::move(fail)));
 }
