@@ -28,7 +28,7 @@ const std::vector<Column> Columns = {
     {"he leaves by Home", [](ChangingGame& game) { game.Take("Home"); }},
     {"he leaves by the back key", [](ChangingGame&) { Hands::PressBackKey(); }},
     {"a link leads him away", [](ChangingGame& game) { game.Take("/link fablorn://gamemodes/campaign"); }},
-    {"he levels up", [](ChangingGame& game) { game.Take("/give account_xp 5000"); }},
+    {"he levels up", [](ChangingGame& game) { game.Take("/give account_xp 5000"), game.Get("gems", 10); }},
     {"the store refuses", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Declines; }, "before", "$"},
     {"the store waits for consent", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Defers; }, "before",
      "$"},
@@ -36,9 +36,9 @@ const std::vector<Column> Columns = {
      _day - 2 * _minute},
     {"hours in a pocket", [](ChangingGame& game) { game.Sleep(9 * _hour); }},
     {"weeks in a pocket", [](ChangingGame& game) { game.Sleep(20 * _day); }},
-    {"a new catalogue comes", [](ChangingGame& game) { game.PublishPrices(1); }},
-    {"all gets dearer", [](ChangingGame& game) { game.PublishPrices(2); }},
-    {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(0.5); }},
+    {"a new catalogue comes", [](ChangingGame& game) { game.PublishPrices(100); }},
+    {"all gets dearer", [](ChangingGame& game) { game.PublishPrices(110); }},
+    {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }},
     {"he has spent it on another device", [](ChangingGame& game) { game.SpendElsewhere(); }, "before"},
     {"he is thrown out of his alliance", [](ChangingGame& game) { game.Take("/alliance without_him"); }},
 };
@@ -70,19 +70,18 @@ static void TellCrash(int signal) {
   std::raise(signal);
 }
 
-void PlayCells(const Deed& deed) {
+void PlayCells(const Deed& deed, const std::vector<std::string>& found) {
   for (const int crash : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(crash, &TellCrash);
   const char* only = std::getenv("CELL");
-  const auto watched = Split(deed.Watched, "; ");
   const auto moments = MomentsOf(deed);
   for (const Column& column : Columns) {
     if (column.Price && column.Price != deed.Price.Item) continue;
     for (size_t moment = 0; moment < moments.size(); ++moment) {
-      if (!moments[moment].starts_with(column.When)) continue;
-      const std::string cell = column.Name + (", " + moments[moment]), name = deed.Name + ", " + cell;
-      const bool isWatched = std::ranges::any_of(watched, [&](const auto& begin) { return cell.starts_with(begin); });
-      if (only ? !name.starts_with(only) : !isWatched && !std::getenv("LONG_RUNS")) continue;
-      SCOPED_TRACE(_cell = "CELL=\"" + name + "\"");
+      const std::string cell = deed.Name + ", " + column.Name + ", " + moments[moment];
+      const bool isFound = std::ranges::any_of(found, [&](const auto& begin) { return cell.starts_with(begin); });
+      const bool isWanted = only ? cell.starts_with(only) : isFound || std::getenv("LONG_RUNS");
+      if (!isWanted || !moments[moment].starts_with(column.When)) continue;
+      SCOPED_TRACE(_cell = "CELL=\"" + cell + "\"");
       try {
         ChangingGame(deed).Play(column, moment);
       } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
@@ -124,19 +123,20 @@ void ChangingGame::SpendElsewhere() {
 }
 
 void ChangingGame::WaitUntil(int64_t time) {
-  while (Server.Time() < time) App->FramesUntil([&] { return Server.Time() >= time; }, 1000, 0.5f);
+  while (Server.Time() < time) App->Frame(0.5f), Wait(0.02f);  // also while an answer is held back
 }
 
-void ChangingGame::PublishPrices(double factor) {
-  PriceFactor = factor;
+static int32_t Share(int32_t price, int32_t percent) { return (price * percent + 99) / 100; }
+
+void ChangingGame::PublishPrices(int32_t percent) {
+  _prices.push_back(percent);
   const auto catalogue = Server.World().Of<Samples::Catalogue>();
-  Samples::ForEachRecord(catalogue->Models, [factor](Client::TBase& record) {
-    if (auto* price = dynamic_cast<Client::TRecipeIngredient*>(&record))
-      price->Amount = int32_t(std::ceil(price->Amount * factor));
+  Samples::ForEachRecord(catalogue->Models, [percent](Client::TBase& record) {
+    if (auto* price = dynamic_cast<Client::TRecipeIngredient*>(&record)) price->Amount = Share(price->Amount, percent);
     auto* prices = dynamic_cast<Client::TQuantifiedGameItemReferenceCurve*>(&record);
     if (!prices) return;
     for (auto& [purchase, items] : prices->PaymentItems) {
-      for (auto& item : items) item.ItemAmount = int32_t(std::ceil(item.ItemAmount * factor));
+      for (auto& item : items) item.ItemAmount = Share(item.ItemAmount, percent);
     }
   });
   catalogue->Publish();
@@ -191,16 +191,18 @@ void ChangingGame::Play(const Column& column, size_t moment) {
   UntilAnswered();
   Wait(1);
   if (moment > taps.size()) column.Happen(*this);
-  ExpectAllIsWell(moment > taps.size() ? 1 : 0, 1, 1);
+  ExpectAllIsWell(moment > taps.size() ? 1 : 0, 1);
   if (Deed.Times == Times::Once) return;
   _told.clear();
+  _prices = {_prices.back()};
   Enrich();
   The<InventoryFacade>()->UpdatePlayerModels({});
   UntilAnswered();
+  ASSERT_TRUE(ComesHome());  // reading what he has may bring news
   ASSERT_EQ(Take(Deed.Way), "") << "for the second time";
   _had = Owned();
   ASSERT_EQ(Take(Deed.Taps), "") << "for the second time";
-  ExpectAllIsWell(1, 1, PriceFactor);
+  ExpectAllIsWell(1, 1);
 }
 
 // ---- What must hold
@@ -226,8 +228,8 @@ bool ChangingGame::ComesHome() {
   return GoHome(100);
 }
 
-// He has done it at least and at most so often, at the new price or at the old one times `factor`.
-void ChangingGame::ExpectAllIsWell(int32_t least, int32_t most, double factor) {
+// He has done it at least and at most so often.
+void ChangingGame::ExpectAllIsWell(int32_t least, int32_t most) {
   UntilAnswered();
   Wait(1);
   const bool isOver = Reads("00s");
@@ -247,8 +249,9 @@ void ChangingGame::ExpectAllIsWell(int32_t least, int32_t most, double factor) {
   const int32_t paid = _had[Deed.Price.Item] - has[Deed.Price.Item], got = has[Deed.Gain.Item] - _had[Deed.Gain.Item];
   bool isFair = false;
   for (int32_t times = least; times <= most; ++times) {
-    const auto price = [&](double change) { return times * int32_t(std::ceil(Deed.Price.Count * change)); };
-    isFair |= got == times * Deed.Gain.Count && (paid == price(factor) || paid == price(PriceFactor));
+    const bool isPrice =
+        std::ranges::any_of(_prices, [&](int32_t percent) { return paid == times * Share(Deed.Price.Count, percent); });
+    isFair |= isPrice && got == times * Deed.Gain.Count;
   }
   EXPECT_TRUE(isFair) << "has paid " << paid << " " << Deed.Price.Item << " for " << got << " " << Deed.Gain.Item;
 }

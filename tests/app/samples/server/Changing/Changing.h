@@ -34,15 +34,14 @@ struct Deed {
   std::string Way, Taps;
   Amount Price, Gain;
   Quib::Times Times = Quib::Times::Again;
-  std::string Watched;  // the cells that each `./test` plays: "his login ends, before Yes; a link leads him away"
   friend std::ostream& operator<<(std::ostream& out, const Deed& deed) { return out << deed.Name; }
 };
-void PlayCells(const Deed& deed);
+// Plays all cells of the row in long runs, else those that have once found something: by their names, or how these begin.
+void PlayCells(const Deed& deed, const std::vector<std::string>& found);
 
 struct ChangingGame : PlayedModes {
   const Quib::Deed& Deed;
   std::optional<Samples::AppStore> AppStore;
-  double PriceFactor = 1;  // of a catalogue that has come meanwhile
 
   explicit ChangingGame(const Quib::Deed& deed) : Deed(deed) {}
   void SetUp() override {}
@@ -51,10 +50,11 @@ struct ChangingGame : PlayedModes {
 
   // ---- What columns do
 
-  std::string Take(const std::string& steps);  // returns where he couldn't go on
-  bool BeginAt(int64_t time);                  // anew, with the same player
-  void WaitUntil(int64_t time);                // he only looks
-  void PublishPrices(double factor);
+  std::string Take(const std::string& steps);                                // returns where he couldn't go on
+  void Get(const std::string& item, int32_t count) { _had[item] += count; }  // which he doesn't pay for
+  bool BeginAt(int64_t time);                                                // anew, with the same player
+  void WaitUntil(int64_t time);                                              // he only looks
+  void PublishPrices(int32_t percent);
   void SpendElsewhere();  // all that the deed costs
 
  private:
@@ -62,12 +62,13 @@ struct ChangingGame : PlayedModes {
   void Enrich();
   Goods Owned();
   bool ComesHome();
-  void ExpectAllIsWell(int32_t least, int32_t most, double factor);
+  void ExpectAllIsWell(int32_t least, int32_t most);
   void HearLog();
 
   Goods _had;
-  std::vector<std::string> _told;  // the failures of which he has read
-  std::string _faults;             // the game's own ones, as the log tells them
+  std::vector<int32_t> _prices{100};  // that he may have read, in percent of the first one
+  std::vector<std::string> _told;     // the failures of which he has read
+  std::string _faults;                // the game's own ones, as the log tells them
 };
 
 }  // namespace Quib

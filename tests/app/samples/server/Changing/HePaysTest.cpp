@@ -5,28 +5,24 @@ namespace Quib {
 namespace {
 
 const Deed _deeds[] = {
-    {"a bag of gold", "/give gems -49700 > /house Store > SHOP > Gold", "220 > Yes", {"gems", 220}, {"gold", 12'000}},
-    {"two bags of gold",
-     "/give gems -49500 > /house Store > SHOP > Gold",
-     "220 > Buy > Yes",
+    {"a bag", "/give gems -49700 > /house Store > SHOP > Gold", "Buy#2 > Yes", {"gems", 220}, {"gold", 12'000}},
+    {"two bags",
+     "/give gems -49450 > /house Store > SHOP > Gold",
+     "Buy#2 > Buy > Yes",
      {"gems", 440},
      {"gold", 24'000}},
-    {"tickets", "/give gold -47000 > /house Store > SHOP > Tickets", "2,000", {"gold", 2000}, {"ticket", 10}},
-    {"an offer for money", "/house Store > SHOP > Gold", "$1.99", {"$", 1}, {"gold", 80'000}, Times::Once},
+    {"tickets", "/give gold -47000 > /house Store > SHOP > Tickets", "Buy#1", {"gold", 2000}, {"ticket", 10}},
+    {"an offer for money", "/house Store > SHOP > Gold", "Buy#3", {"$", 1}, {"gold", 80'000}, Times::Once},
     {"a spin", "/house Wheel > WHEEL", "Spin x1", {"ticket", 1}},
-    {"ten spins",
-     "/house Wheel > WHEEL",
-     "Spin x10 > Yes",
-     {"ticket", 9},
-     {},
-     Times::Again,
-     "he leaves by Home, after"},
+    {"ten spins", "/house Wheel > WHEEL", "Spin x10 > Yes", {"ticket", 9}},
     {"a crate", "/house Bank > BANKS", "OpenNow > Yes", {"gems", 5}},
 };
 
+const std::vector<std::string> _found = {"ten spins, he leaves by Home, after Yes"};
+
 struct HePaysTest : testing::TestWithParam<Deed> {};
 
-TEST_P(HePaysTest, OnceWhatHeHasRead) { PlayCells(GetParam()); }
+TEST_P(HePaysTest, OnceWhatHeHasRead) { PlayCells(GetParam(), _found); }
 INSTANTIATE_TEST_SUITE_P(, HePaysTest, testing::ValuesIn(_deeds), [](const auto& info) {
   std::string name = info.param.Name;
   std::ranges::replace(name, ' ', '_');
