@@ -78,6 +78,13 @@ std::optional<SkuLabelAndUsdAmount> PurchasingStoreService::PriceOf(const std::s
 
 // ---- Paying
 
+bool PurchasingStoreService::IsPaid(const PriceReferences& priceReferences) const {
+  const auto price = priceReferences ? priceReferences->TryGetSkuLabelAndUsdAmount(AppStore::Type()) : std::nullopt;
+  return price && std::ranges::any_of(_unconfirmed, [&](const auto& payment) {
+           return payment.second.Purchase.Sku == price->SkuLabel;
+         });
+}
+
 void PurchasingStoreService::PurchaseProduct(const PriceReferences& priceReferences, Answered answered) {
   auto price = priceReferences ? priceReferences->TryGetSkuLabelAndUsdAmount(AppStore::Type()) : std::nullopt;
   auto refuse = [&](EPurchaseFailureReason reason) {
@@ -88,8 +95,7 @@ void PurchasingStoreService::PurchaseProduct(const PriceReferences& priceReferen
   if (_appStoreStatus != EStatus::Ready) return refuse(PurchasingUnavailable);
   if (!price || price->SkuLabel.empty()) return refuse(ProductUnavailable);
   // A player who has paid for this product and hasn't got it yet must not pay again.
-  const bool isPaid = std::ranges::any_of(
-      _unconfirmed, [&](const auto& payment) { return payment.second.Purchase.Sku == price->SkuLabel; });
+  const bool isPaid = IsPaid(priceReferences);
   if (isPaid) FinishPayments();
   if (isPaid || _answered) return refuse(ExistingPurchasePending);
   _sku = price->SkuLabel;

@@ -26,6 +26,8 @@ class PurchasingStoreService : public IClientSubService {
       const PriceReferences& priceReferences) const;  // as the app store writes it; else the usual text
   std::string GetDefaultBuyButtonText() const;
 
+  bool IsPaid(const PriceReferences& priceReferences) const;  // he has paid for it, and hasn't got it yet
+
   // `answered` is called once. If it hears of a payment, it has to call ConfirmPurchaseProduct or FinishLater.
   using Answered = Engine::Callback<void(const MobilePurchase&)>;
   void PurchaseProduct(const PriceReferences& priceReferences, Answered answered);

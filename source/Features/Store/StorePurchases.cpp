@@ -43,6 +43,10 @@ StoreFacade::StoreFacade(Engine::Ref<StoreService> storeService, Engine::Ref<Pur
 
 // ---- The app store
 
+bool StoreFacade::IsPaid(const StoreProduct& storeProduct) const {
+  const auto product = std::dynamic_pointer_cast<GITransactionProduct>(storeProduct.BaseProduct());
+  return product && _mobileStoreService->IsPaid(_storeService->GetPriceTier(product->PriceSku()));
+}
 bool StoreFacade::IsMobileStoreReady() const {
   return _mobileStoreService->PurchasingServiceStatus() == EStatus::Ready;
 }

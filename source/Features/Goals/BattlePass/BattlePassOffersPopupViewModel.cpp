@@ -112,7 +112,13 @@ void BattlePassOffersPopupViewModel::Sell(const std::shared_ptr<StoreProduct>& p
     if (!IsActiveAndEnabled()) return;
     const float left = The<GlobalTimeFacade>()->GetDifferenceInSeconds(_end);
     if (isPremium || left <= BattlePassViewModel::BP_EVENT_ENDING_THRESHOLD) return OnCloseButtonClicked();
-    BuyConfirmed(product, false, Engine::Bind<&Self::HandleBought>(this));
+    // Who has paid for one of them, and still waits for it, is told so whichever he taps.
+    auto sold = product;
+    for (const Offer& offer : {_first, _second}) {
+      const auto other = offer->GetStoreProduct();
+      if (other && The<StoreFacade>()->IsPaid(*other)) sold = other;
+    }
+    BuyConfirmed(sold, false, Engine::Bind<&Self::HandleBought>(this));
   };
   The<BattlePassFacade>()->AskIfPremium(Engine::Bind(this, std::move(sell)));
 }

@@ -3,6 +3,7 @@
 #include "app/samples/server/AppStore.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Stores.h"
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -141,6 +142,28 @@ TEST_F(BattlePassScreenTest, WhoHasPaidIsNotAskedToPayAgain) {
   Wait(1);
   EXPECT_FALSE(Shows("BATTLE_PASS_OFFERS_POPUP")) << Texts();
   EXPECT_EQ(AppStore->CountPayments(), 1);
+}
+
+// Both offers sell the same pass.
+TEST_F(BattlePassScreenTest, WhoStillWaitsForOneOfferDoesNotPayForTheOther) {
+  BeginAtNoon();
+  Open();
+  Tap("Unlock");
+  ASSERT_TRUE(Until([] { return CanTap("$9.99"); })) << Texts();
+  Wait();
+  const std::string finish = "/store/finishPurchaseTransactionProduct", finishLater = finish + "WithSku";
+  Server.World()->Of<Samples::Stores>().Refusals[finish] =
+      Client::TEPurchaseProductResultCode::ERROR_GIVING_PURCHASED_ITEMS;
+  Server.HoldBack(finishLater, 60'000);
+  for (const char* price : {"$9.99", "$19.99"}) {
+    Tap(price);
+    ASSERT_TRUE(Until([] { return CanTap("OK"); })) << Texts();
+    Tap("OK");
+    Wait(1);
+  }
+  EXPECT_EQ(AppStore->CountPayments(), 1);
+  Server.HoldBack(finishLater, 0);
+  EXPECT_TRUE(Until([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
 }
 
 TEST_F(BattlePassScreenTest, InTheLastMinuteNothingIsSoldThoughHeSeesThePrices) {

@@ -64,13 +64,15 @@ TEST_F(BattlePassTest, ANewSeasonIsNotPremiumYet) {
 
 TEST_F(BattlePassTest, WhoHasBoughtItHasItThoughTheServerDidNotSaySoAtFirst) {
   AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
-  Server.Refuse("/battlePass/getPlayerStatus", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
-  BeginAtNoon();
-  ASSERT_TRUE(UntilAnswered());
-  Events = Service<EventQuestServiceOnline>();
-  EXPECT_FALSE(Events->IsPremiumBattlePass);
-  ASSERT_TRUE(Load() && UntilAnswered());
-  EXPECT_TRUE(Events->IsPremiumBattlePass);
+  for (const bool isAtTheStart : {false, true}) {
+    Server.Refuse("/battlePass/getPlayerStatus", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
+    isAtTheStart ? BeginAtNoon() : Events->GetPlayerBattlePassStatus();
+    ASSERT_TRUE(UntilAnswered());
+    Events = Service<EventQuestServiceOnline>();
+    EXPECT_FALSE(Events->IsPremiumBattlePass);
+    ASSERT_TRUE(Load() && UntilAnswered());
+    EXPECT_TRUE(Events->IsPremiumBattlePass);
+  }
 }
 
 TEST_F(BattlePassTest, AnAnswerThatIsLostLosesNothing) {
