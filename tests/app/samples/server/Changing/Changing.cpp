@@ -142,11 +142,17 @@ void ChangingGame::PublishPrices(int32_t percent) {
   catalogue->Publish();
 }
 
-static bool Cheat(Engine::Application& game, const std::string& cheat) {
+template <class F>
+static bool Until(F holds) {  // also while answers are held back
+  for (int32_t frame = 0; frame < 200 && !holds(); ++frame) Hands::Wait(0.02f);
+  return holds();
+}
+static bool Cheat(const std::string& cheat) {
   using Interop = Kestrix::Pandrel::PandrelCheatCommandInterop;
   Interop::Reset();
-  return Interop::CheatCommandHandler(cheat) &&
-         game.FramesUntil([] { return !Interop::WaitForCheatToFinish || Interop::CheatFinished; });
+  const bool isTaken = Interop::CheatCommandHandler(cheat);
+  Until([] { return !Interop::WaitForCheatToFinish || Interop::CheatFinished; });
+  return isTaken;
 }
 static void Type(const std::string& text) {
   for (Engine::TextInput* input : Engine::Scenes::FindAll<Engine::TextInput>()) {
@@ -160,10 +166,10 @@ std::string ChangingGame::Take(const std::string& steps) {
     const size_t mark = step.find('#'), number = mark == std::string::npos ? 1 : std::stoul(step.substr(mark + 1));
     const auto places = [&] { return Kestrix::Pandrel::TargetFinder::Places(step.substr(0, mark)); };
     if (step[0] == '/') {
-      if (!Cheat(*App, step.substr(1))) return step;
+      if (!Cheat(step.substr(1))) return step;
     } else if (step[0] == '=') {
       Type(step.substr(1));
-    } else if (App->FramesUntil([&] { return places().size() >= number; }, 200)) {
+    } else if (Until([&] { return places().size() >= number; })) {
       AwaitWelcome();
       if (const auto now = places(); now.size() >= number) TapAt(now[number - 1]);
     } else {
