@@ -70,8 +70,11 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
       info = std::make_shared<EventLeaderboardInfo>(event);
       info->GetRemainingTimeAndRefreshState(_timeService->ServerTime());
       isChanged = true;
-    } else if (EventLeaderboardCompetitor(*event.CompetitorInformation).Tier != info->Competitor.Tier) {
-      info->SetOutdated();
+    } else {
+      const EventLeaderboardCompetitor competitor(*event.CompetitorInformation);
+      if (competitor.Tier != info->Competitor.Tier) info->SetOutdated();
+      if (!info->IsPlayerParticipating())
+        info->Competitor = competitor;  // others may have won his alliance's first points
     }
     info->Claimed = event.Claimed;  // a claim may have failed, or only its answer may be lost
     info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;

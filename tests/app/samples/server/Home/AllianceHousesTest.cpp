@@ -157,8 +157,8 @@ TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
 
 TEST_F(AllianceHousesTest, AfterTheLastHuntTheCaveGivesItsRewardAndThenTheSeaIsCalm) {
   GoToWar();
-  Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;
   BeginAtHome();
+  Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;  // as if others had won them meanwhile
   Sleep(6 * Day + Hour);
   ASSERT_TRUE(GoHome());
   Town::GoTo("ZaphEvent");
