@@ -170,7 +170,8 @@ void Popup::ShowTeams() {
   HasDefenders = !teams.empty();
   CanAssign = IsOwn() && !The<AllianceWarsFacade>()->GetMapData(_node->AllianceId)->IsMaxAssignedNodesReached();
   int32_t target = 0;
-  if (isPreparation && !_node->IsAssignComplete() && (CanAssign || IsPlayers())) {
+  const bool isFree = CanAssign && !_node->IsAssigned();
+  if (isPreparation && !_node->IsAssignComplete() && (isFree || IsPlayers())) {
     auto place = std::make_shared<AllianceWarsNodeTeam>();
     place->NodeId = _node->Id;
     place->AllianceId = _node->AllianceId;

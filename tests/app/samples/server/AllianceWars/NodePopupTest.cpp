@@ -148,6 +148,7 @@ TEST_F(NodePopupTest, WhatSomebodyElseHasTakenMeanwhileIsHis) {
   EXPECT_EQ(TeamsOn("forge"), "judge ");
   EXPECT_EQ(Own("forge")->DirtyActionsFlags, EDirtyActionsFlags::None);
   EXPECT_FALSE(Own("forge")->BusyState()) << "eve couldn't change her teams";
+  EXPECT_TRUE(Shows("ALLIANCE_WARS_PLAYER_NODE_POPUP") && !Reads("New team")) << Texts();
 }
 
 TEST_F(NodePopupTest, TheInvasionBeginsThoughHeStillChoosesHisDefenders) {
