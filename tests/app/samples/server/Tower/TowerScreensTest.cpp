@@ -6,6 +6,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/render/Material.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
+#include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
@@ -276,6 +277,17 @@ TEST_F(TowerScreensTest, HeLooksAtOtherFloorsUntilTheTowerCloses) {
   Towers()->RequestRefreshEvaluate();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
   EXPECT_FALSE(Shows("ENDURANCE_TOWER_INFO_POPUP"));
+}
+
+TEST_F(TowerScreensTest, NobodyIsOfferedEnergyForATowerThatIsOver) {
+  Enter(Lighthouse);
+  OfferEnergy("energy_tower");
+  Wait();
+  ASSERT_TRUE(Shows("BUY_ENERGY_POPUP")) << Texts();
+  Server.TurnTime(8 * Day);
+  Towers()->RequestRefreshEvaluate();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+  EXPECT_FALSE(Shows("BUY_ENERGY_POPUP")) << Texts();
 }
 
 TEST_F(TowerScreensTest, TheChosenFloorIsInSightInATowerOfAnyHeight) {
