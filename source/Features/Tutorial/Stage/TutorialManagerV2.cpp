@@ -103,6 +103,7 @@ void TutorialManagerV2::HandleFinished(const TutorialFinishedMessage&) {
 bool TutorialManagerV2::StepActive() {
   return _instance && _instance->_currentStepEntry && _instance->Owner().IsActiveInScene();
 }
+bool TutorialManagerV2::IsAside() { return StepActive() && _instance->_isAside; }
 
 // ---- Waiting for the next moment
 
@@ -142,8 +143,11 @@ static bool IsFetching() {
 
 static bool IsAnswerOwed() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
 
-// The cover takes all taps, and no answer is on its way that could still bring the step's next button.
-bool TutorialManagerV2::IsCaught() const { return _tutorial->HasActiveStep() && EnableOverlay && !IsAnswerOwed(); }
+// The cover takes all taps, or did so before the step went aside, and no answer is on its way that could still bring the
+// step's next button.
+bool TutorialManagerV2::IsCaught() const {
+  return _tutorial->HasActiveStep() && (EnableOverlay || _isAside) && !IsAnswerOwed();
+}
 
 Engine::Routine TutorialManagerV2::AwaitMoment() {
   _candidateCfg = nullptr;
@@ -186,14 +190,16 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
 }
 
 // What lies over a lesson can be read and closed; then the lesson comes back. A screen to which it leads itself stays
-// covered for a while, as its next moment begins there.
+// covered for a while, as its next moment begins there. Where the player does what it waits for, fights for example, it
+// isn't aside.
 Engine::Routine TutorialManagerV2::StepAside() {
-  const bool mayLeadOn = !_shown || !_shown->MessageType.empty();
-  for (float patience = mayLeadOn ? 2 : 0; patience > 0;) {
+  const bool awaitsDeed = _shown && !_shown->MessageType.empty();
+  for (float patience = !_shown || awaitsDeed ? 2 : 0; patience > 0;) {
     co_await Engine::NextFrame();
     if (!IsFetching() && !IsAnswerOwed()) patience -= Engine::Time::Delta();
   }
   ResetTutorialEntities(Reset::Full);
+  _isAside = !awaitsDeed;
 }
 
 // Goes on also if the goals can't be loaded.
@@ -239,6 +245,7 @@ bool TutorialManagerV2::Begin(const Step& step) {
     return false;
   }
   StopRoutine(_clearing);
+  _isAside = false;
   _tutorial->DeliveryEnabled = false;
   if (!CanBeDone(*step, _tutorial->CurrentStepConfig())) {
     CompleteAllSubsteps();

@@ -31,6 +31,7 @@ class TutorialManagerV2 : public ViewModel {
 
   static Engine::Ref<TutorialManagerV2> Instance() { return _instance; }
   static bool StepActive();           // whether a step is being played
+  static bool IsAside();              // whether it has stepped aside: the player does as he likes until it comes back
   static void CompleteAllSubsteps();  // ends the current step, whatever it waits for
 
   // ---- Moving on. These functions do nothing while an earlier call is being processed
@@ -116,6 +117,7 @@ class TutorialManagerV2 : public ViewModel {
   ETutorialCharacterBehaviour _lastCharacterBehaviour = ETutorialCharacterBehaviour::NoCharacter;
   float _ratio = 1;  // the screen's width in relation to 16:9, at most 1
   bool _started = false, _wantsMarkerReset = false, _updatedGoals = false, _advancingTutorial = false;
+  bool _isAside = false;
   DESCRIBED(TutorialManagerV2)
 };
 

@@ -10,7 +10,7 @@ namespace Quib {
 
 bool TutorialStatus::IsCompleted() {
   const auto tutorial = The<TutorialFacade>();
-  return !tutorial || tutorial->IsTutorialCompleted();
+  return !tutorial || tutorial->IsTutorialCompleted() || TutorialManagerV2::IsAside();
 }
 bool TutorialStatus::IsOnRailsCompleted() {
   const auto tutorial = The<TutorialFacade>();

@@ -20,6 +20,7 @@
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
 #include "tests/support/SilentEventApi.h"
+#include "tests/support/Town.h"
 
 namespace Quib {
 namespace {
@@ -349,7 +350,7 @@ TEST_F(LessonTest, ItStepsAsideForNews) {
     Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << place << Texts();
     EXPECT_FALSE(Reads(Words));
-    Tap("OK");
+    place == "gadgets 0" ? Tap("OK") : PressBackKey();
     ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }, 200)) << place << Texts();
     EXPECT_EQ(Place(), place);
     Wait(1);
@@ -387,8 +388,29 @@ TEST_F(LessonTest, ItStaysOverTheScreenToWhichItLeadsButKeepsNobody) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Home"); }, 500)) << Texts();
   Tap("Home");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("BATTLE"); }, 200)) << Texts();
+  Town::GoTo("Bank");
+  Tap("BANKS");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("BANK_MANAGER_POPUP"); }, 200)) << "a house";
+  Wait(1);
+  PressBackKey();
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << Texts();
   Tap("BATTLE");
   EXPECT_TRUE(App->FramesUntil([] { return Reads(Words) && !CanTap("Home"); }, 200)) << Texts();
+}
+
+TEST_F(LessonTest, ItGivesUpAButtonThatNeverComesAfterNewsToo) {
+  auto& moments = Moments();
+  moments.resize(2, moments[0]);
+  moments[1].Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  Wait(1);
+  TapAt({640, 400});
+  Wait(1);
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 500)) << Texts();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return Place() == "none"; }, 5000)) << Place();
 }
 
 // ---- For developers
