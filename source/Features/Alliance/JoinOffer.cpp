@@ -45,7 +45,8 @@ static std::shared_ptr<InboxItem> InvitationOf(const std::string& allianceId) {
   const auto invites = The<InboxFacade>()->GetInboxAllianceInvites();
   const auto invite = std::ranges::find_if(invites, [&](const auto& letter) {
     const InboxMessageAllianceInviteData& data = *letter->AllianceInviteData;
-    return data.PlayerAlliance->AllianceId == allianceId && data.AllianceInviteState == EAllianceInviteState::Open;
+    const bool isOpen = letter->IsOpen() && data.AllianceInviteState == EAllianceInviteState::Open;
+    return isOpen && data.PlayerAlliance->AllianceId == allianceId;
   });
   return invite == invites.end() ? nullptr : *invite;
 }

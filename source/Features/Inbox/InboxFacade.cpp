@@ -64,10 +64,8 @@ void InboxFacade::TakeMessages(const Container& container) {
 
 // ---- Letters that run out
 
-static bool CanExpire(const InboxItem& item) { return item.MessageStatus == Read || item.MessageStatus == Unread; }
-
 void InboxFacade::Expire(const Item& item) {
-  if (!CanExpire(*item)) return;
+  if (!item->IsOpen()) return;
   item->MessageStatus = Expired;
   OnMessageExpired.Raise(item);
 }
@@ -86,7 +84,7 @@ void InboxFacade::AwaitNextExpiration() {
   int64_t next = 0;
   for (const Item& item : Items()) {
     const int64_t time = item->ExpirationTime;
-    if (CanExpire(*item) && time > 0 && (next == 0 || time < next)) next = time;
+    if (item->IsOpen() && time > 0 && (next == 0 || time < next)) next = time;
   }
   next > 0 ? _nextExpiration.Set(next) : _nextExpiration.Clear();
 }
@@ -144,7 +142,7 @@ const std::vector<InboxFacade::Item>& InboxFacade::Items() const {
   return _inboxContainer ? _inboxContainer->Items : none;
 }
 
-static bool IsClaimable(const InboxFacade::Item& item) { return !item->ClaimableItems.empty() && CanExpire(*item); }
+static bool IsClaimable(const InboxFacade::Item& item) { return !item->ClaimableItems.empty() && item->IsOpen(); }
 
 int32_t InboxFacade::GetUnreadOrClaimableMessagesCount() const {
   return int32_t(std::ranges::count_if(

@@ -49,6 +49,9 @@ class InboxItem : public Engine::Object {
 
   explicit InboxItem(const Client::TInboxMessage& record) { UpdateMessage(record); }
   void UpdateMessage(const Client::TInboxMessage& record);
+  bool IsOpen() const {  // it can still be claimed or answered, and run out
+    return MessageStatus == EInboxMessageStatus::Read || MessageStatus == EInboxMessageStatus::Unread;
+  }
   std::string ImageBundlePath() const;           // "": it has no picture
   std::shared_ptr<GICrate> CrateReward() const;  // none: holds no crate
   std::string GetFormattedTitleText() const;

@@ -62,10 +62,6 @@ void InboxContentViewModel::OnInboxMessageExpired(const Item& message) {
 
 // ---- What the letter says
 
-static bool IsOpen(const InboxItem& message) {
-  return message.MessageStatus == Read || message.MessageStatus == Unread;
-}
-
 std::string InboxContentViewModel::TextOfFooter() const {
   switch (_message->MessageStatus) {
     case Read:
@@ -93,7 +89,7 @@ void InboxContentViewModel::UpdateData() {
   HasRewards = !isLink && !_message->ClaimableItems.empty();
   ClaimableItems = HasRewards ? _message->ClaimableItems : GIItemDropEntity::List();
   ShowFooter = isLink || HasRewards;
-  ShowFooterButton = ShowFooter && IsOpen(*_message);
+  ShowFooterButton = ShowFooter && _message->IsOpen();
   const bool isInvitation = !ShowFooter && _message->AllianceInviteData;
   ImageBundlePath = isInvitation ? "" : _message->ImageBundlePath();
   HasPromoImage = !ImageBundlePath->empty();
@@ -112,12 +108,12 @@ void InboxContentViewModel::ShowAlliance() {
   const bool isIn = alliances->GetCurrentAllianceId() == alliance.Id;
   const bool isOpen = invitation.AllianceInviteState == EAllianceInviteState::Open;
   ShowAllianceCard = true;
-  ShowAcceptRejectButtons = isOpen && !isIn && IsOpen(*_message);
+  ShowAcceptRejectButtons = isOpen && !isIn && _message->IsOpen();
   InviteFeedbackText = isOpen ? isIn ? Localized("alliance_disco_already_on_alliance_feedback") : ""
                               : Localized(invitation.AllianceInviteState == EAllianceInviteState::Rejected
                                               ? "alliance_disco_automatic_alliance_invite_rejected_feedback"
                                               : "alliance_disco_automatic_alliance_invite_accepted_feedback");
-  if (isOpen && !isIn && !IsOpen(*_message)) InviteFeedbackText = Localized(ExpiredTextLocalizationKey);
+  if (isOpen && !isIn && !_message->IsOpen()) InviteFeedbackText = Localized(ExpiredTextLocalizationKey);
   BodyText = "";
   AllianceId = alliance.Id;
   AllianceName = alliance.Name;

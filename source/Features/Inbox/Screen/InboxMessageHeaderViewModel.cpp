@@ -68,8 +68,7 @@ void InboxMessageHeaderViewModel::MessageClaimed(const Item& item) {
   UpdateRewardBadge();
 }
 void InboxMessageHeaderViewModel::UpdateRewardBadge() {
-  const bool isOpen = _data->MessageStatus == EInboxMessageStatus::Read || _data->MessageStatus == Unread;
-  ShowRewardBadge = isOpen && !_data->ClaimableItems.empty();
+  ShowRewardBadge = _data->IsOpen() && !_data->ClaimableItems.empty();
 }
 
 // ---- Times

@@ -103,17 +103,20 @@ TEST_F(JoinOfferTest, WhoeverIsRefusedCanTryAgain) {
   EXPECT_TRUE(App->FramesUntil([] { return !Shows("BLOCKER") && !Shows("BLOCKER_LOADING"); }));
 }
 
-TEST_F(JoinOfferTest, WhoseInvitationIsRefusedHearsOfIt) {
+TEST_F(JoinOfferTest, WhoseInvitationIsRefusedHearsOfItAndOnceItHasRunOutHeAsks) {
   const auto inbox = Locator().Resolve<InboxFacade>();
   inbox->ForceUpdate();
   ASSERT_TRUE(App->FramesUntil([&] { return !inbox->GetInboxAllianceInvites().empty(); }));
-  SearchAllianceResult host = Find(inbox->GetInboxAllianceInvites()[0]->AllianceInviteData->PlayerAlliance->AllianceId);
+  const auto invitation = inbox->GetInboxAllianceInvites()[0];
+  SearchAllianceResult host = Find(invitation->AllianceInviteData->PlayerAlliance->AllianceId);
   host.Policy = EAlliancePolicy::InviteOnly;
   const JoinOffer offer = JoinOffer::Of(host);
   ASSERT_EQ(offer.Label, "alliance_profile_accept_invite_button");
   Server.Spoil("/allianceinvite/acceptInvite", Samples::Mishap::Refused);
   offer.Take(Hears);
   EXPECT_TRUE(App->FramesUntil([this] { return Stays == "stays "; }));
+  invitation->MessageStatus = EInboxMessageStatus::Expired;
+  EXPECT_EQ(JoinOffer::Of(host).Label, "alliance_profile_request_button");
 }
 
 }  // namespace
