@@ -165,8 +165,9 @@ void PlayerProfileService::HandleNameBought(const std::string& name, const TBuyN
     NotifyCriticalError(*ServiceErrorFactory::GetServerServiceError(
         "ChangeNameResult != TEChangeNameResult.SUCCESS", EServiceErrorGroup::PlayerProfile,
         TECustomErrorType::ERROR_PLAYER_CHANGE_NAME, Engine::EnumName(result)));
+    _nameConfig.reset();  // he may have used up his names, or the gems, on another device
     callback(result, name);
-    return _parent.Get<InventoryService>()->UpdatePlayerModels({});  // he may have spent the gems on another device
+    return _parent.Get<InventoryService>()->UpdatePlayerModels({});
   }
   // Null if a new catalogue has arrived meanwhile.
   if (_nameConfig) _nameConfig->CurrentNameChanges = answer.CurrentNameChanges;

@@ -1,5 +1,6 @@
 // What players see of each other, and what they may call themselves.
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/player_accounts.h"
 #include "protocol/player_profiles.h"
 #include "protocol/profile_settings.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
@@ -116,14 +117,22 @@ TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
   EXPECT_EQ(Buy("Owl"), TEChangeNameResult::SUCCESS);  // the game asks for the prices again
   EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 100);
 
+  // The last two he has bought on another device: this one knows only of the first.
+  Server.Alter([](Client::TBase& answer) {
+    if (auto* status = dynamic_cast<Client::TGetPlayerNameStatusResponse*>(&answer)) status->CurrentChanges = 1;
+  });
+  Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
+  EXPECT_EQ(NameConfig().CurrentNameChanges, 1);
+  Server.Alter({});
   std::vector<EServiceErrorGroup> told;
   Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
       [&](const ErrorNotificationMessage& message) { told.push_back(message.Service), ++Answers; });
-  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 1); });  // on another device
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 1); });
   EXPECT_EQ(Buy("Jay"), TEChangeNameResult::EXCEEDED_NAME_CHANGES);
   EXPECT_EQ(told, std::vector{EServiceErrorGroup::PlayerProfile});
   EXPECT_EQ(AccountSystem::Instance().Name(), "Owl");
   EXPECT_TRUE(App->FramesUntil([this] { return OwnAmounts(Server) == ServersAmounts(Server); }));
+  EXPECT_EQ(NameConfig().CurrentNameChanges, 3);
 }
 
 TEST_F(ProfileTest, ANameWhoseAnswerWasLostIsHisIfTheServerHasSoldIt) {
