@@ -14,11 +14,11 @@ const Deed _deeds[] = {
     {"tickets", "/give gold -47000 > /house Store > SHOP > Tickets", "Buy#1", {"gold", 2000}, {"ticket", 10}},
     {"an offer for money", "/house Store > SHOP > Gold", "Buy#3", {"$", 1}, {"gold", 80'000}, Times::Once},
     {"a spin", "/house Wheel > WHEEL", "Spin x1", {"ticket", 1}},
-    {"ten spins", "/house Wheel > WHEEL", "Spin x10 > Yes", {"ticket", 9}},
+    {"ten spins", "/house Wheel > WHEEL", "Spin x10 > Yes > Skip", {"ticket", 9}},
     {"a crate", "/house Bank > BANKS", "OpenNow > Yes", {"gems", 5}},
 };
 
-const std::vector<std::string> _found = {"ten spins, he leaves by Home, after Yes"};
+const std::vector<std::string> _found = {"ten spins, he leaves by Home, after Skip"};
 
 struct HePaysTest : testing::TestWithParam<Deed> {};
 
