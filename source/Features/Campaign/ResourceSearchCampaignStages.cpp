@@ -20,11 +20,13 @@ void ResourceSearchCampaignStages::HandleCampaign(const CampaignUpdatedMessage& 
   Update({{message.Campaign->CampaignId(), Collect(*message.Campaign)}});
 }
 
-// In a daily challenge locked stages are left out.
+// Left out are chapters that are closed today or to him for good, and in a daily challenge locked stages.
 ResourceSearchCampaignStages::PlacesByHash ResourceSearchCampaignStages::Collect(const CampaignInfo& campaign) {
   PlacesByHash stages;
   if (!campaign.Status.Enabled) return stages;
   for (const auto& chapter : campaign.Chapters) {
+    const UnlockStatus& status = chapter->Status;
+    if (status.IsLockedBy(ELockReason::LockedByDay) || status.IsLockedBy(ELockReason::AboveLevel)) continue;
     for (const auto& act : chapter->Acts) {
       for (const auto& stage : act->Stages) {
         if (!stage->Status.Enabled && campaign.IsAvailableDailyChallenge()) break;

@@ -205,6 +205,14 @@ TEST_F(FindScreensTest, PiecesOfTheBestBecomeAtoms) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
+TEST_F(FindScreensTest, AChallengeIsOfferedOnItsDaysAlone) {
+  ASSERT_TRUE(Begin(Midnight + Day - 20 * Second));
+  Look("piece_shade");
+  EXPECT_TRUE(Reads("Nobody has it now. Look again later!")) << Texts();
+  Play(25);
+  EXPECT_TRUE(App->FramesUntil([] { return CanTapUnder("Battle", "High tide"); })) << Texts();
+}
+
 TEST_F(FindScreensTest, APromotionLeadsToTheCollection) {
   UIManager::Instance().ChangeState("PROMOTION_AVAILABLE_INFO_POPUP");
   Wait();

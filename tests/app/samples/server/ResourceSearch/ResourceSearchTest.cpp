@@ -93,6 +93,8 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
   EXPECT_EQ(Found("iron"), all);
   EXPECT_TRUE(Events.contains("race"));
   EXPECT_EQ(Stages("iron"), "stage_pier ");
+  // Of each chapter no more than one locked stage. The beginners' chapter is closed to him for good.
+  EXPECT_EQ(Stages("gems"), "stage_pier stage_lighthouse stage_peaks_4 stage_beyond ");
   EXPECT_EQ(Towers("iron"), "climb_1 ");
   const int32_t asked = Asked();
   EXPECT_EQ(Found("iron"), all);
