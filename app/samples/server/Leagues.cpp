@@ -255,15 +255,13 @@ const TReward* RewardAt(const std::vector<TLeaderboardRewardsRange>& ranges, int
   return nullptr;
 }
 
-// Who was away for several payouts gets the last one: nobody knows where he stood before. Without a trophy he takes no
-// part.
+// Who was away for several payouts gets the last one: nobody knows where he stood before.
 void SendLeaguePayouts(Visit& visit) {
   for (const TLeaderboardConfig& config : visit.World.Of<Ladders>().Told.LeaderboardConfigs) {
     const int64_t number = (visit.Time - config.PayoutSchedule) / config.PayoutFrequency;
     int64_t& last = visit.Player().Of<LeagueCareer>().Payouts.emplace(config.LeaderboardId, number).first->second;
     if (last >= number) continue;
     last = number;
-    if (AmountOf(visit, config.CurrencyId) == 0) continue;
     const int32_t league = OwnLeague(visit, config);
     TGetPlayerPositionResponse standing;
     TellRanking(visit, config, league, standing);

@@ -185,13 +185,13 @@ TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
 // By mail, once at each payout. By the letter's leaderboard the game plans its next reminder.
 TEST_F(LeaguesTest, HisPlacePays) {
   Win(20'400);
-  const auto letters = [this] {
+  const auto letters = [this](const char* leaderboard) {
     std::string told;
     bool isThere = false;
     const auto take = [&](const InboxServiceOnline::Container& mail) {
       isThere = true;
       for (const auto& letter : mail->Items) {
-        if (!letter->LeaderboardsData || letter->LeaderboardsData->LeaderboardId != "raid_league") continue;
+        if (!letter->LeaderboardsData || letter->LeaderboardsData->LeaderboardId != leaderboard) continue;
         told += letter->GetFormattedTitleText() + ": " + std::to_string(letter->ClaimableItems.at(0)->Amount) + ", ";
       }
     };
@@ -199,10 +199,11 @@ TEST_F(LeaguesTest, HisPlacePays) {
     EXPECT_TRUE(App->FramesUntil([&isThere] { return isThere; }));
     return told;
   };
-  EXPECT_EQ(letters(), "");
-  Server.TurnTime(Day);
-  EXPECT_EQ(letters(), "Golden league, place 1: 900, ");
-  EXPECT_EQ(letters(), "Golden league, place 1: 900, ");
+  EXPECT_EQ(letters("raid_league"), "");
+  Server.TurnTime(7 * Day);
+  EXPECT_EQ(letters("raid_league"), "Golden league, place 1: 900, ");
+  EXPECT_EQ(letters("raid_league"), "Golden league, place 1: 900, ");
+  EXPECT_EQ(letters("arena_league"), "Paper league, place 40: 27, ");  // also the last place, without a mask
 }
 
 TEST_F(LeaguesTest, SeasonsWhoseCallHasFailedAreAskedForAgain) {
