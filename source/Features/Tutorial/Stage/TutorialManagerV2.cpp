@@ -194,10 +194,7 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
 // isn't aside.
 Engine::Routine TutorialManagerV2::StepAside() {
   const bool awaitsDeed = _shown && !_shown->MessageType.empty();
-  for (float patience = !_shown || awaitsDeed ? 2 : 0; patience > 0;) {
-    co_await Engine::NextFrame();
-    if (!IsFetching() && !IsAnswerOwed()) patience -= Engine::Time::Delta();
-  }
+  if (!_shown || awaitsDeed) co_await Engine::Seconds(2);
   ResetTutorialEntities(Reset::Full);
   _isAside = !awaitsDeed;
 }
