@@ -1,6 +1,5 @@
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 
-#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
@@ -40,7 +39,6 @@ EventLeaderboardFacade::EventLeaderboardFacade(Engine::Ref<Service> eventLeaderb
       Engine::Bind<&EventLeaderboardFacade::MakeCompetitiveLeaderboards>(this));
   Morvent::MessageRouter::AddListener<LevelUpMessage>(
       Engine::Bind(this, [this](const LevelUpMessage&) { ForceUpdateLeaderboards(); }));
-  Morvent::EventProxy::OnApplicationResumed.AddListener(update);  // the timer doesn't count a night in the pocket
   _nextUpdate = TimedExecution::StartNew(TimedExecution::Callback(update), _updateSeconds);
   _eventLeaderboardService->RequestLeaderboards(true);
 }

@@ -73,8 +73,8 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
     } else {
       const EventLeaderboardCompetitor competitor(*event.CompetitorInformation);
       if (competitor.Tier != info->Competitor.Tier) info->SetOutdated();
-      if (!info->IsPlayerParticipating())
-        info->Competitor = competitor;  // others may have won his alliance's first points
+      // Others may have won his alliance's first points.
+      if (!info->IsPlayerParticipating()) info->Competitor = competitor;
     }
     info->Claimed = event.Claimed;  // a claim may have failed, or only its answer may be lost
     info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;

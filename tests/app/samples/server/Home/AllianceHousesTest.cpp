@@ -159,6 +159,7 @@ TEST_F(AllianceHousesTest, AfterTheLastHuntTheCaveGivesItsRewardAndThenTheSeaIsC
   GoToWar();
   BeginAtHome();
   Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;  // as if others had won them meanwhile
+  Play(95);
   Sleep(6 * Day + Hour);
   ASSERT_TRUE(GoHome());
   Town::GoTo("ZaphEvent");
