@@ -85,7 +85,6 @@ void SetAttackersViewModel::Finish(bool isConfirmed) {
     return UpdateSelectionBindings();
   }
   selection->FinishSetAttackersSelection();
-  _clock.Clear();
 }
 
 }  // namespace Quib

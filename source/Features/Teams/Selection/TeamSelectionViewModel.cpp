@@ -10,6 +10,8 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamsStates.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
@@ -139,7 +141,8 @@ void TeamSelectionViewModel::OnTotemClick() {
   if (_context) _context->OpenInfo();
 }
 void TeamSelectionViewModel::HandleTimeOut() {
-  if (_context) _context->OnTimeOut();
+  const bool isSent = UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);  // the server decides
+  if (_context && !isSent) _context->OnTimeOut();
 }
 
 // ---- Pictures

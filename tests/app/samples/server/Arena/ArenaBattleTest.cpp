@@ -7,6 +7,7 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/KilledFighter.h"
@@ -16,12 +17,19 @@ namespace {
 
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&KilledFighter::Play));
 
+constexpr const char* _startCall = "/arena/v2/startBattle";
+
 struct ArenaBattleTest : PlayedModes {
   static Engine::Ref<ArenaTournamentFacade> Arena() { return Locator().Resolve<ArenaTournamentFacade>(); }
   static const ArenaTournamentBattleDetail& First() {
     return Harbour()->BattleInfo->DetailsDictionary[AccountSystem::Instance().Owner()].at(0);
   }
   static std::shared_ptr<ArenaTournamentInfo> Harbour() { return Arena()->GetTournamentById("arena_harbour"); }
+  void UntilLastSeconds() {  // of the tournament's battles
+    Server.TurnTime(Harbour()->GetNextStateTime() - Server.Time() - 5000);
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // the answer tells what time it is
+    UntilAnswered();
+  }
   // The scores of the player's battles, in the order in which they were fought.
   static std::string Scores() {
     std::vector<TournamentMatchmakingItemContext> rivals;
@@ -60,6 +68,30 @@ TEST_F(ArenaBattleTest, AVictoryInABattleThatHasCountedAsLostIsNoneAndHeIsTold) 
   UnseenBattle::Begins.Add([this](auto&) { Server.Act(&Samples::CountAsLost); });  // he has begun another one elsewhere
   ModePlayer::Begin("arena");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 4000)) << Texts();
+}
+
+TEST_F(ArenaBattleTest, WhoChoosesHisTeamHearsThatTheTimeIsUpAlsoAfterARefusal) {
+  const FailedStarts::InVain known;  // it would begin the game anew
+  Server.Spoil(_startCall, Samples::Mishap::Refused);
+  ModePlayer::Begin("arena");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("ERROR"); }, 3000)) << Texts();
+  ModePlayer::GiveUp();
+  Wait(1);
+  Tap("OK");
+  UntilLastSeconds();
+  Play(6);
+  EXPECT_TRUE(Reads("Time is up")) << Texts();
+}
+
+TEST_F(ArenaBattleTest, WhoHasAskedForTheBattleInTimeFightsIt) {
+  UntilLastSeconds();
+  Server.HoldBack(_startCall, 1'000'000);
+  ModePlayer::Begin("arena");
+  ASSERT_TRUE(App->FramesUntil([this] { return Server.Count(_startCall) > 0; }));
+  Play(6, true);
+  EXPECT_FALSE(Reads("Time is up"));
+  Server.Heal();
+  EXPECT_TRUE(UntilEnd());
 }
 
 TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
