@@ -20,13 +20,19 @@ void ResourceSearchCampaignStages::HandleCampaign(const CampaignUpdatedMessage& 
   Update({{message.Campaign->CampaignId(), Collect(*message.Campaign)}});
 }
 
-// Left out are chapters that are closed today or to him for good, and in a daily challenge locked stages.
+// Whether it is closed today, outgrown, or gone since it was won.
+static bool IsOutOfReach(const UnlockStatus& status) {
+  using enum ELockReason;
+  return !status.Enabled && (status.IsLockedBy(LockedByDay) || status.IsLockedBy(AboveLevel) ||
+                             status.IsLockedBy(DisappearAfterCompletion));
+}
+
+// In a daily challenge locked stages are left out.
 ResourceSearchCampaignStages::PlacesByHash ResourceSearchCampaignStages::Collect(const CampaignInfo& campaign) {
   PlacesByHash stages;
   if (!campaign.Status.Enabled) return stages;
   for (const auto& chapter : campaign.Chapters) {
-    const UnlockStatus& status = chapter->Status;
-    if (status.IsLockedBy(ELockReason::LockedByDay) || status.IsLockedBy(ELockReason::AboveLevel)) continue;
+    if (IsOutOfReach(chapter->Status)) continue;
     for (const auto& act : chapter->Acts) {
       for (const auto& stage : act->Stages) {
         if (!stage->Status.Enabled && campaign.IsAvailableDailyChallenge()) break;

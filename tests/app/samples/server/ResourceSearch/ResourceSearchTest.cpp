@@ -2,9 +2,12 @@
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Wars.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/Campaign/CampaignsProvider.h"
 #include "source/Features/Campaign/ResourceSearchCampaignStages.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
@@ -102,6 +105,21 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
   EXPECT_EQ(Found("gold"), "Arena, Crate crate_gold, ");  // no wheel gives gold
   EXPECT_EQ(Found("nothing"), "");
   EXPECT_EQ(Stages("wood"), "");
+}
+
+TEST_F(ResourceSearchTest, AChapterThatIsGoneOnceItWasWonIsNoPlace) {
+  Begin();
+  for (const bool isOpen : {true, false}) {  // the server may name a reason although it is open
+    for (const auto& campaign : CampaignsProvider::GetCampaignList(ECampaignGroupFlags::Fixed)) {
+      for (const auto& chapter : campaign->Chapters) {
+        chapter->Status.Enabled = isOpen;
+        chapter->Status.LockReasons = {ELockReason::DisappearAfterCompletion};
+      }
+      Morvent::MessageRouter::RaiseMessage(CampaignUpdatedMessage{campaign});
+    }
+    Wait(1);
+    EXPECT_EQ(Stages("gems").empty(), !isOpen);
+  }
 }
 
 TEST_F(ResourceSearchTest, TheWarIsAPlaceWhileItsScoreIsKnown) {
