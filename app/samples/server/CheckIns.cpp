@@ -88,6 +88,9 @@ static const Answer _state("/allianceCheckIn/getState", &TellState);
 static void ClaimAndCheckIn(TAllianceCheckInClaimAndCheckIn& told, Visit& visit) {
   auto& own = visit.Player().Of<CheckIns>();
   const TAllianceCheckInEventState before = StateOf(visit);
+  if (before.CheckInState == TEAllianceCheckInActionState::DONE) {  // claims come with it, or before
+    Visit::Refuse(TECustomErrorType::ERROR_INVALID_OPERATION_ALLIANCE_CHECK_IN);
+  }
   if (before.ClaimState == TEAllianceCheckInActionState::AVAILABLE) {
     own.ClaimedOn = visit.Time / _day;
     Drop(visit, "gold", GoldOf(before));

@@ -219,17 +219,21 @@ static void ClaimAll(const TBattlePassClaimAllQuestsRequest& asked, Visit& visit
   const auto season = std::ranges::find(events, asked.EventId, &TQuestLiveOpsEvent::Id);
   if (season == events.end()) Visit::Refuse(TECustomErrorType::ERROR_QUEST_REWARD, asked.EventId);
   const bool isPremium = HasPremium(quests, visit);
+  bool isClaimed = false;
   for (const std::string& id : season->RelatedQuests) {
     TQuest& milestone = *quests.Find(id);
     if (milestone.Progress->State == CLAIMABLE) {
       Reward(visit, milestone.Config->Rewards);
       SetState(quests, milestone, CLAIMABLE_PREMIUM, visit.Time);
+      isClaimed = true;
     }
     if (milestone.Progress->State == CLAIMABLE_PREMIUM && isPremium) {
       Reward(visit, milestone.Config->PremiumRewards);
       SetState(quests, milestone, COMPLETED, visit.Time);
+      isClaimed = true;
     }
   }
+  if (!isClaimed) Visit::Refuse(TECustomErrorType::ERROR_QUEST_QUEST_NOT_CLAIMABLE, asked.EventId);
 }
 static const Answer _claimAll("/battlePass/claimAllQuests", &ClaimAll);
 

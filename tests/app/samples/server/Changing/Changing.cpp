@@ -12,13 +12,18 @@
 #include "sdk/qa/PandrelCheatCommandInterop.h"
 #include "source/Game/Dialogs/ErrorNotificationViewModel.h"
 #include "source/Game/Services/Collaborator.h"
+#include "tests/support/GameProcess.h"
 #include "tests/support/SameAmounts.h"
 
 namespace Quib {
 
 constexpr int64_t _second = ClockedGame::Second, _minute = ClockedGame::Minute, _hour = ClockedGame::Hour,
-                  _day = ClockedGame::Day, _midnight = ClockedGame::Midnight + _day;
+                  _day = ClockedGame::Day;
 using Whim = Samples::AppStore::Whim;
+
+static bool IsPaid(const Deed& deed) { return !deed.Price.Item.empty(); }
+static bool IsPaidInMoney(const Deed& deed) { return deed.Price.Item == "$"; }
+static bool IsEarned(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count > 0 && deed.Times == Times::Once; }
 
 const std::vector<Column> Columns = {
     {"nothing", [](ChangingGame&) {}},
@@ -29,17 +34,19 @@ const std::vector<Column> Columns = {
     {"he leaves by the back key", [](ChangingGame&) { Hands::PressBackKey(); }},
     {"a link leads him away", [](ChangingGame& game) { game.Take("/link fablorn://gamemodes/campaign"); }},
     {"he levels up", [](ChangingGame& game) { game.Take("/give account_xp 5000"), game.Get("gems", 10); }},
-    {"the store refuses", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Declines; }, "before", "$"},
+    {"the store refuses", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Declines; }, "before",
+     &IsPaidInMoney},
     {"the store waits for consent", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Defers; }, "before",
-     "$"},
-    {"midnight comes", [](ChangingGame& game) { game.WaitUntil(_midnight + 5 * _second); }, "", nullptr,
-     _day - 2 * _minute},
+     &IsPaidInMoney},
+    {"midnight comes", [](ChangingGame& game) { game.WaitUntil((game.Server.Time() / _day + 1) * _day + 5 * _second); },
+     "", nullptr, _day - 2 * _minute},
     {"hours in a pocket", [](ChangingGame& game) { game.Sleep(9 * _hour); }},
     {"weeks in a pocket", [](ChangingGame& game) { game.Sleep(20 * _day); }},
     {"a new catalogue comes", [](ChangingGame& game) { game.PublishPrices(100); }},
-    {"all gets dearer", [](ChangingGame& game) { game.PublishPrices(110); }},
-    {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }},
-    {"he has spent it on another device", [](ChangingGame& game) { game.SpendElsewhere(); }, "before"},
+    {"all gets dearer", [](ChangingGame& game) { game.PublishPrices(110); }, "", &IsPaid},
+    {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }, "", &IsPaid},
+    {"he has spent it on another device", [](ChangingGame& game) { game.SpendElsewhere(); }, "before", &IsPaid},
+    {"he has done it on another device", [](ChangingGame& game) { game.DoElsewhere(); }, "before", &IsEarned},
     {"he is thrown out of his alliance", [](ChangingGame& game) { game.Take("/alliance without_him"); }},
 };
 
@@ -75,7 +82,7 @@ void PlayCells(const Deed& deed, const std::vector<std::string>& found) {
   const char* only = std::getenv("CELL");
   const auto moments = MomentsOf(deed);
   for (const Column& column : Columns) {
-    if (column.Price && column.Price != deed.Price.Item) continue;
+    if (column.Concerns && !column.Concerns(deed)) continue;
     for (size_t moment = 0; moment < moments.size(); ++moment) {
       const std::string cell = deed.Name + ", " + column.Name + ", " + moments[moment];
       const bool isFound = std::ranges::any_of(found, [&](const auto& begin) { return cell.starts_with(begin); });
@@ -120,6 +127,29 @@ void ChangingGame::SpendElsewhere() {
     Samples::Take(visit, Deed.Price.Item, all);
     _had[Deed.Price.Item] -= all;
   });
+}
+
+// A process holds one game, so his other device is this program once more.
+static PlayedGame _elsewhere;
+static void BeginElsewhere(const std::string& folder, const std::string& server) {
+  static Samples::SampleServer other;  // not the one at which he plays: there only taps act
+  _elsewhere.Start(folder, server);
+  Samples::TakeCheats(other);
+  _elsewhere.GoHome();
+}
+static std::string PlayElsewhere(const std::string& steps) {
+  const std::string problem = ChangingGame::Take(steps);
+  _elsewhere.UntilAnswered();
+  return problem;
+}
+[[maybe_unused]] static const auto* _home =
+    testing::AddGlobalTestEnvironment(new GameProcess::Home(&BeginElsewhere, &PlayElsewhere));
+
+void ChangingGame::DoElsewhere() {
+  const TestFolder folder;
+  std::filesystem::copy(Folder.Path, folder.Path, std::filesystem::copy_options::recursive);
+  GameProcess tablet(folder.Path, Server.Address());
+  EXPECT_EQ(tablet.Do(Deed.Way) + tablet.Do(Deed.Taps), "") << "on his other device";
 }
 
 void ChangingGame::WaitUntil(int64_t time) {
@@ -169,7 +199,10 @@ std::string ChangingGame::Take(const std::string& steps) {
       if (!Cheat(step.substr(1))) return step;
     } else if (step[0] == '=') {
       Type(step.substr(1));
-    } else if (Until([&] { return places().size() >= number; })) {
+    } else if (Until([&, calmFrames = 0]() mutable {
+                 calmFrames = places().size() >= number ? calmFrames + 1 : 0;
+                 return calmFrames > 10;  // what only shines through while others come and go can't be tapped
+               })) {
       AwaitWelcome();
       if (const auto now = places(); now.size() >= number) TapAt(now[number - 1]);
     } else {
@@ -182,9 +215,11 @@ std::string ChangingGame::Take(const std::string& steps) {
 
 void ChangingGame::Play(const Column& column, size_t moment) {
   const auto taps = Split(Deed.Taps, " > ");
+  Server.SetTime(Midnight + column.Begin);
   Enrich();
   Server.Act([](Samples::Visit& visit) { Samples::JoinInvited(visit, "Foxes"); });
   ASSERT_TRUE(BeginAt(Midnight + column.Begin));
+  if (Deed.Earn) Deed.Earn(*this);
   ASSERT_EQ(Take(Deed.Way), "");
   _had = Owned();
   for (size_t i = 0; i < taps.size(); ++i) {
@@ -197,8 +232,15 @@ void ChangingGame::Play(const Column& column, size_t moment) {
   UntilAnswered();
   Wait(1);
   if (moment > taps.size()) column.Happen(*this);
-  ExpectAllIsWell(moment > taps.size() ? 1 : 0, 1);
-  if (Deed.Times == Times::Once) return;
+  ExpectAllIsWell(moment > taps.size() && !IsEarned(Deed) ? 1 : 0, 1);
+  if (Deed.Times == Times::Once) {
+    const bool isLeft = IsEarned(Deed) && Owned()[Deed.Gain.Item] == _had[Deed.Gain.Item];
+    if (isLeft && Deed.Until.find(column.Name) == std::string::npos) {
+      EXPECT_EQ(Take(Deed.Way) + Take(Deed.Taps), "") << "to what is left";
+      ExpectAllIsWell(1, 1);
+    }
+    return;
+  }
   _told.clear();
   _prices = {_prices.back()};
   Enrich();

@@ -11,13 +11,14 @@
 namespace Quib {
 
 struct ChangingGame;
+struct Deed;
 
 struct Column {
   const char* Name;
   void (*Happen)(ChangingGame& game);
-  const char* When = "";                   // "before": only at moments that begin so
-  const char* Price = nullptr;             // concerns only deeds that cost this
-  int64_t Begin = 10 * ClockedGame::Hour;  // the time of the day at which the game begins
+  const char* When = "";                    // "before": only at moments that begin so
+  bool (*Concerns)(const Deed&) = nullptr;  // null: all deeds
+  int64_t Begin = 10 * ClockedGame::Hour;   // the time of the day at which the game begins
 };
 extern const std::vector<Column> Columns;
 
@@ -34,6 +35,8 @@ struct Deed {
   std::string Way, Taps;
   Amount Price, Gain;
   Quib::Times Times = Quib::Times::Again;
+  void (*Earn)(ChangingGame& game) = nullptr;  // what he has done before, once
+  std::string Until;                           // the columns after which it may be too late for what he has earned
   friend std::ostream& operator<<(std::ostream& out, const Deed& deed) { return out << deed.Name; }
 };
 // Plays all cells of the row in long runs, else those that have once found something: by their names, or how these begin.
@@ -50,12 +53,13 @@ struct ChangingGame : PlayedModes {
 
   // ---- What columns do
 
-  std::string Take(const std::string& steps);                                // returns where he couldn't go on
+  static std::string Take(const std::string& steps);                         // returns where he couldn't go on
   void Get(const std::string& item, int32_t count) { _had[item] += count; }  // which he doesn't pay for
   bool BeginAt(int64_t time);                                                // anew, with the same player
   void WaitUntil(int64_t time);                                              // he only looks
   void PublishPrices(int32_t percent);
   void SpendElsewhere();  // all that the deed costs
+  void DoElsewhere();     // the same deed, on his other device
 
  private:
   using Goods = std::map<std::string, int32_t>;

@@ -1,0 +1,117 @@
+// Whatever changes while he collects what he has earned: he has it once, or reads that it is too late.
+#include "app/samples/server/Ads.h"
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Leaderboards.h"
+#include "app/samples/server/LoginCalendars.h"
+#include "app/samples/server/Raids.h"
+#include "app/samples/server/Zaph.h"
+#include "tests/app/samples/server/Changing/Changing.h"
+
+namespace Quib {
+namespace {
+
+using Game = ChangingGame;
+
+// For what has to be earned first. Whole days pass, so that midnight stays as near as its column wants it.
+void BeginAnew(Game& game) { game.BeginAt(game.Server.Time()); }
+void Pass(Game& game, int32_t days) {
+  game.Sleep(days * Game::Day);
+  game.GoHome();
+}
+void OpenCalendars(Game& game) {
+  game.Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+  BeginAnew(game);
+}
+void WatchVideo(Game& game, const char* placement) {
+  game.Server.Player()->Of<Samples::WatchedVideos>().ByPlacement[placement] = 1;
+  BeginAnew(game);
+}
+
+// What ends with time, or with his alliance.
+const std::string _weeks = "weeks in a pocket", _aDay = _weeks + ", midnight comes",
+                  _alliance = _weeks + ", he is thrown out of his alliance";
+
+Deed Earned(const std::string& name, const std::string& way, const std::string& taps, const Amount& gain,
+            const std::string& until = "", void (*earn)(Game&) = nullptr) {
+  return {name, way, taps, {}, gain, Times::Once, earn, until};
+}
+const Deed _deeds[] = {
+    Earned("a goal", "Goals", "Claim#2", {"gold", 100}, _aDay),
+    Earned("an achievement", "Goals > Achievements", "Claim", {"potion_large", 1}),
+    Earned("an event's goal", "Goals > Events", "Claim", {"wood", 10}, _aDay),
+    Earned("the battle pass", "Battle pass", "Claim all", {"gold", 300}, _weeks),
+    Earned("a letter", "/link fablorn://inbox?message_id=present", "Claim", {"gold", 70}),
+    Earned("a crate by mail", "Letter > A crate for you", "Claim", {"gold", 100}),
+    Earned("a day of a calendar", "Letter > Calendar", "Claim", {"wood", 2}, "", &OpenCalendars),
+    Earned("the gem club", "Letter > Calendar > The gem club", "Claim", {"gems", 5}, "",
+           [](Game& game) {
+             OpenCalendars(game);
+             game.Take("Letter > Calendar > The gem club > Buy");
+             game.GoHome();
+           }),
+    Earned("a star crate", "/house Battle > RAIDS", "Open", {"gold", 100}, _aDay),
+    Earned("a crate that is ready", "/house Bank > BANKS", "Open", {"gold", 100}, "",
+           [](Game& game) {
+             game.Take("/house Bank > BANKS > Put it here > Slot1 > Chief > DEFEND > Defend");
+             Pass(game, 1);
+           }),
+    Earned("an attack on his bank", "/house Bank > BANKS > Defence log", "Claim", {"gold", 20}, "",
+           [](Game& game) {
+             Samples::StealCrate(*game.Server.Player(), game.Server.Time());
+             BeginAnew(game);
+           }),
+    Earned("a check-in", "Alliance > Claim", "Claim and check in", {"gold", 650}, _aDay + _alliance),
+    Earned("the alliance's crate", "Alliance", "Your crate is ready!", {"gold", 100}, _alliance,
+           [](Game& game) {
+             game.Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
+             Pass(game, 2);
+           }),
+    Earned("an expedition", "", "Vault", {"gold", 1149}, "",
+           [](Game& game) {
+             game.Take("Vault > Slot1 > Traveller#1 > Traveller#2 > Traveller#3 > Close > Home");
+             Pass(game, 1);
+           }),
+    Earned("a boss's achievements", "BOSSES > The ogre's crew > Achievements", "Claim", {"gems", 3}, _alliance,
+           [](Game& game) {
+             game.Server.Act(
+                 [](Samples::Visit& visit) { BeatBossStage(visit, "crew_shallows", 900, {"crew_points"}); });
+             BeginAnew(game);
+           }),
+    Earned("a boss's end", "/house ZaphEvent", "BOSSES", {"gold", 3000}, _alliance,
+           [](Game& game) {
+             game.Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;
+             Pass(game, 6);
+           }),
+    Earned("an event's end", "Leagues > The great race", "Claim", {"gold", 300}, _aDay,
+           [](Game& game) {
+             game.Server.Act([](Samples::Visit& visit) { Samples::AddEventPoints(visit, 120); });
+             Pass(game, 3);
+           }),
+    Earned("a season's end", "/house Battle > RAIDS", "Continue", {"gold", 500}, "",
+           [](Game& game) { Pass(game, 28); }),
+    Earned("a new league", "", "Home > Continue", {"gold", 100}, "",
+           [](Game& game) { game.Take("Goals > /give trophies 12000"); }),
+    Earned("a tournament", "/house Arena > ARENA > Claim", "CLAIM", {"gold", 50}, _aDay,
+           [](Game& game) { Pass(game, 3); }),
+    Earned("a war", "/house AllianceWars > ALLIANCE WARS > Continue", "War rewards", {"gold", 2000}, _alliance,
+           [](Game& game) { game.Take("/war begin > /war next > /war next > /war next"); }),
+    Earned("a spin for a video", "/house Wheel > WHEEL", "Free!", {}, "",
+           [](Game& game) { WatchVideo(game, "GACHA"); }),
+    Earned("an offer for a video", "/house Store > SHOP > Gems and more", "Free", {"wood", 10}, "",
+           [](Game& game) { WatchVideo(game, "STOREOFFER"); }),
+};
+
+const std::vector<std::string> _found = {};
+
+struct HeHasEarnedItTest : testing::TestWithParam<Deed> {};
+
+TEST_P(HeHasEarnedItTest, Once) { PlayCells(GetParam(), _found); }
+INSTANTIATE_TEST_SUITE_P(, HeHasEarnedItTest, testing::ValuesIn(_deeds), [](const auto& info) {
+  std::string name = info.param.Name;
+  std::erase(name, '\'');
+  std::ranges::replace_if(name, [](char letter) { return letter == ' ' || letter == '-'; }, '_');
+  return name;
+});
+
+}  // namespace
+}  // namespace Quib
