@@ -70,7 +70,7 @@ void MerchandisingViewModel::ShowEnd() {
 void MerchandisingViewModel::HandleEnded() {
   FindEvent();
   const int64_t end = _merchandising ? _merchandising->GetCurrentStateExpirationDate() : 0;
-  if (The<LiveOpsEventFacade>()->GetTimeRemainingToChangeState(end) > 0) return ShowEnd();
+  if (The<LiveOpsEventFacade>()->GetTimeRemainingToChangeState(end) != 0) return ShowEnd();
   Morvent::MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage());
   Hide();
 }

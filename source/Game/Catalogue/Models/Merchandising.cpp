@@ -38,7 +38,8 @@ std::string Merchandising::Id() const {
 }
 int64_t Merchandising::GetCurrentStateExpirationDate() const {
   const auto playerEvent = _playerEvent.lock();
-  return playerEvent ? playerEvent->GetDateToChangeState() : 0;
+  const bool isOver = !playerEvent || playerEvent->GetCurrentState() == ELiveOpsEventState::End;
+  return isOver ? 0 : playerEvent->GetDateToChangeState();
 }
 
 Engine::Any HomeIcon::GetRelatedInterstitialData() const {

@@ -94,20 +94,29 @@ TEST_F(LiveOpsEventTest, AnOfferThatHasBegunAnewInHisPocketShowsItsNewEnd) {
   EXPECT_NE(Texts().find("Storm | 16h 59m"), std::string::npos) << Texts();
 }
 
-TEST_F(LiveOpsEventTest, WhatAdvertisesAnEventThatHasEndedInHisPocketGoes) {
-  ASSERT_TRUE(Begin(Midnight - Hour));
-  auto& banner = Engine::SceneObject::Create("banner").Add<MerchandisingViewModel>();
-  banner.SetData(std::shared_ptr<IMerchandising>(Events()->GetHomeIcons().at(0)));
-  banner.OnShow();
-  Server.Alter([](Client::TBase& told) {
-    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&told);
-    if (!reply || !reply->ModifiedPlayerModels.IsSet()) return;
-    for (auto& event : reply->ModifiedPlayerModels->PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList) {
-      event.State = Client::TELiveOpsEventState::ENDED;
-    }
-  });
-  Sleep(2 * Hour);
-  EXPECT_TRUE(App->FramesUntil([&banner] { return banner.IsHidden(); }));
+// What advertises an event whose state has changed while the phone lay in a pocket.
+struct ChangedInPocketTest : LiveOpsEventTest {
+  bool StaysIfItIs(Client::TELiveOpsEventState state) {
+    EXPECT_TRUE(Begin(Midnight - Hour));
+    auto& banner = Engine::SceneObject::Create("banner").Add<MerchandisingViewModel>();
+    banner.SetData(std::shared_ptr<IMerchandising>(Events()->GetHomeIcons().at(0)));
+    banner.OnShow();
+    Server.Alter([state](Client::TBase& told) {
+      auto* reply = dynamic_cast<Client::TResponseWrapper*>(&told);
+      if (!reply || !reply->ModifiedPlayerModels.IsSet()) return;
+      for (auto& event : reply->ModifiedPlayerModels->PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList) {
+        event.State = state;
+        event.StartedDate = -1 - Day;  // with its duration of a day it never ends
+      }
+    });
+    Sleep(2 * Hour);
+    Wait(2);
+    return !banner.IsHidden();
+  }
+};
+TEST_F(ChangedInPocketTest, ItGoesWithTheEvent) { EXPECT_FALSE(StaysIfItIs(Client::TELiveOpsEventState::ENDED)); }
+TEST_F(ChangedInPocketTest, ItStaysIfTheEventNeverEnds) {
+  EXPECT_TRUE(StaysIfItIs(Client::TELiveOpsEventState::STARTED));
 }
 
 TEST_F(LiveOpsEventTest, ACharactersEventsStandAsTheServerListsThem) {
