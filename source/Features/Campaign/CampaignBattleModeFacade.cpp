@@ -123,7 +123,9 @@ std::string CampaignBattleModeFacade::GetNextValidCampaignUiState() const {
 }
 
 void CampaignBattleModeFacade::LeaveIfEnded(const CampaignInfo& campaign) const {
-  if (std::ranges::find(Campaigns(), &campaign, &Campaign::get) == Campaigns().end()) The<BackButtonFacade>()->GoBack();
+  if (std::ranges::find(Campaigns(), &campaign, &Campaign::get) != Campaigns().end()) return;
+  EndEnergyOffer();
+  The<BackButtonFacade>()->GoBack();
 }
 
 CampaignBattleModeFacade::Stage CampaignBattleModeFacade::GetStageById(const std::string& stageId) const {

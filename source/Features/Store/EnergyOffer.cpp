@@ -7,6 +7,7 @@
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/MissingItems.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -19,6 +20,10 @@ void OfferEnergy(const std::string& energyId, int32_t needed, std::shared_ptr<GI
                      .CostItemId = energyId,
                      .CostQuantity = needed,
                      .EnergyType = isCampaigns ? EEnergyPopupType::CampaignEnergy : EEnergyPopupType::CustomEnergy});
+}
+
+void EndEnergyOffer() {
+  if (UIManagerUtils::IsAtUIState(StoreStates::BUY_ENERGY_POPUP)) Morvent::UIManager::Instance().DisableLayer(1);
 }
 
 void OfferMissing(const std::string& itemId, int32_t amount) {

@@ -10,6 +10,7 @@ class GIConversionProduct;
 // product the popup chooses one.
 void OfferEnergy(const std::string& energyId, int32_t needed = 0,
                  std::shared_ptr<GIConversionProduct> product = nullptr);
+void EndEnergyOffer();  // closes that popup, if it is open: what the energy was for is over
 
 // For a price that the player can't pay. An energy is sold in that popup; all else he is shown where to find.
 void OfferMissing(const std::string& itemId, int32_t amount);

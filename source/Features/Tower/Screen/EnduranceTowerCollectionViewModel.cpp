@@ -8,7 +8,6 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Store/EnergyOffer.h"
-#include "source/Features/Store/StoreStates.h"
 #include "source/Features/Tower/EnduranceTowerAssets.h"
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
@@ -94,12 +93,13 @@ void EnduranceTowerCollectionViewModel::HandleTowers() {
   if (!Floors->empty()) ShowFloors();
 }
 
-// With the tower's popups, which would stay, count down to nothing and sell energy for it.
+// With the tower's popups, which would stay and count down to nothing.
 void EnduranceTowerCollectionViewModel::Leave() {
-  if (UIManagerUtils::IsAtAnyUIState({TowerStates::ENDURANCE_TOWER_INFO_POPUP,
-                                      TowerStates::ENDURANCE_FIRST_REWARDS_POPUP, StoreStates::BUY_ENERGY_POPUP})) {
+  if (UIManagerUtils::IsAtAnyUIState(
+          {TowerStates::ENDURANCE_TOWER_INFO_POPUP, TowerStates::ENDURANCE_FIRST_REWARDS_POPUP})) {
     Morvent::UIManager::Instance().DisableLayer(1);
   }
+  EndEnergyOffer();
   The<BackButtonFacade>()->GoBack();
 }
 

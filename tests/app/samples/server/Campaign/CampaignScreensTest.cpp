@@ -20,6 +20,7 @@
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Features/Store/Cards/StoreCardViewModel.h"
+#include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -398,8 +399,11 @@ TEST_F(CampaignScreensTest, AnEventThatEndsWhileHeStandsInItLeadsHimBack) {
   EXPECT_EQ(Energies(), "Gem energy_snow ");
   ASSERT_TRUE(Fight());
   Wait(2);
+  OfferEnergy("energy_snow");
+  Wait();
+  ASSERT_TRUE(Shows("BUY_ENERGY_POPUP")) << Texts();
   Sleep(2 * Day);
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("GAME_MODES"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("GAME_MODES"); })) << Texts();
   Wait();
   EXPECT_TRUE(Reads("THE LIGHTHOUSE") && !Reads("THE GREAT SNOWBALL FIGHT")) << Texts();
   Server.TurnTime(6 * Day);  // by then the towers have closed, too
