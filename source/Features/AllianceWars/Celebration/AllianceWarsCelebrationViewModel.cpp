@@ -96,6 +96,7 @@ void AllianceWarsCelebrationViewModel::HandleClaimed(const AllianceWarsFacade::D
 // ---- The end of the celebration
 
 void AllianceWarsCelebrationViewModel::HandlePhase(const AllianceWarsFacade::Event&, EAllianceWarsPhase phase) {
+  if (!IsShown()) return;  // the next war has begun already, and the map has changed to it
   if (phase != EAllianceWarsPhase::Celebration) StartRoutine(GoHome());
 }
 Engine::Routine AllianceWarsCelebrationViewModel::GoHome() {
