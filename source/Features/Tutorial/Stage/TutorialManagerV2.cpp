@@ -103,7 +103,12 @@ void TutorialManagerV2::HandleFinished(const TutorialFinishedMessage&) {
 bool TutorialManagerV2::StepActive() {
   return _instance && _instance->_currentStepEntry && _instance->Owner().IsActiveInScene();
 }
-bool TutorialManagerV2::IsAside() { return StepActive() && _instance->_isAside; }
+// Not where it goes on, though it may still wait for its buttons there: that screen has to open as for a lesson.
+bool TutorialManagerV2::IsAside() {
+  if (!StepActive() || !_instance->_isAside) return false;
+  const Moment awaited = _instance->MomentOf(_instance->_currentStepEntry);
+  return awaited && !UIManagerUtils::IsOnTop(awaited->UIState);
+}
 
 // ---- Waiting for the next moment
 

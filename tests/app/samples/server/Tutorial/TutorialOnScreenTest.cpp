@@ -335,6 +335,20 @@ TEST_F(LessonTest, ItFindsEachHeroWhateverRegionWasLookedAtBefore) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && The<CollectionFacade>()->Region().empty(); }));
 }
 
+TEST_F(LessonTest, ItFindsEachHeroAfterItHasSteppedAsideToo) {
+  auto& moments = Moments();
+  moments.resize(2, moments[0]);
+  moments[1].UIState = "COLLECTION";
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  Wait(1);
+  TapAt({640, 400});
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
+  The<CollectionFacade>()->SelectRegion("region_south");
+  Tap("Heroes");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && The<CollectionFacade>()->Region().empty(); }));
+}
+
 // The player reads and closes the news, and the lesson goes on where it was.
 TEST_F(LessonTest, ItStepsAsideForNews) {
   using enum ETutorialMarkerBehaviour;
