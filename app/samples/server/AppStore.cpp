@@ -58,9 +58,10 @@ void AppStore::Buy(const std::string& sku) {
   }
   auto payments = Read();
   if (whim == Whim::Repeats) std::ranges::for_each(payments, &AppStore::Tell);
-  payments.push_back({Engine::Uuid(), sku, whim == Whim::Defers ? "deferred" : "paid"});
+  const bool isDeferred = whim == Whim::Defers || whim == Whim::Hesitates;
+  payments.push_back({Engine::Uuid(), sku, isDeferred ? "deferred" : "paid"});
   Write(payments);
-  Tell(payments.back());
+  if (whim != Whim::Hesitates) Tell(payments.back());
   if (whim == Whim::PaysTwice) Tell(payments.back());
 }
 

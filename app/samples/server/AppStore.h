@@ -11,7 +11,8 @@ namespace Quib::Samples {
 class AppStore {
  public:
   // PaysTwice: takes the money once but reports two payments. Repeats: first reports all earlier payments once more.
-  NESTED_ENUM(Whim, Pays, PaysTwice, Repeats, Declines, Defers)
+  // Hesitates: says nothing until Allow.
+  NESTED_ENUM(Whim, Pays, PaysTwice, Repeats, Declines, Defers, Hesitates)
   Whim NextPurchase = Whim::Pays;
 
   explicit AppStore(std::string file);  // the game of this process uses it. To be made after Application::Start

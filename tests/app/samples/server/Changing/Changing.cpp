@@ -7,9 +7,11 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Cheats.h"
 #include "app/samples/server/EachRecord.h"
+#include "app/samples/server/Residents.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Controls.h"
 #include "sdk/qa/PandrelCheatCommandInterop.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/ErrorNotificationViewModel.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/GameProcess.h"
@@ -38,6 +40,13 @@ const std::vector<Column> Columns = {
      &IsPaidInMoney},
     {"the store waits for consent", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Defers; }, "before",
      &IsPaidInMoney},
+    {"consent comes on the next day", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Defers; }, "before",
+     &IsPaidInMoney, 10 * _hour, [](ChangingGame& game) { game.Sleep(_day), game.AppStore->Allow(); }},
+    {"the store answers late", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Hesitates; }, "before",
+     &IsPaidInMoney, 10 * _hour, [](ChangingGame& game) { game.AppStore->Allow(); }},
+    {"he taps again", [](ChangingGame& game) { game.TapAgain(); }, "while"},
+    {"he visits another account", [](ChangingGame& game) { game.VisitAccount(); }},
+    {"others act", [](ChangingGame& game) { game.LetOthersAct(); }},
     {"midnight comes", [](ChangingGame& game) { game.WaitUntil((game.Server.Time() / _day + 1) * _day + 5 * _second); },
      "", nullptr, _day - 2 * _minute},
     {"hours in a pocket", [](ChangingGame& game) { game.Sleep(9 * _hour); }},
@@ -46,7 +55,9 @@ const std::vector<Column> Columns = {
     {"all gets dearer", [](ChangingGame& game) { game.PublishPrices(110); }, "", &IsPaid},
     {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }, "", &IsPaid},
     {"he has spent it on another device", [](ChangingGame& game) { game.SpendElsewhere(); }, "before", &IsPaid},
-    {"he has done it on another device", [](ChangingGame& game) { game.DoElsewhere(); }, "before", &IsEarned},
+    {"he has done it on another device", [](ChangingGame& game) { game.DoElsewhere(); }, "before", nullptr, 10 * _hour,
+     // What he has won there the game learns when it reads his goods.
+     [](ChangingGame&) { The<InventoryFacade>()->UpdatePlayerModels({}); }},
     {"he is thrown out of his alliance", [](ChangingGame& game) { game.Take("/alliance without_him"); }},
 };
 
@@ -86,7 +97,7 @@ void PlayCells(const Deed& deed, const std::vector<std::string>& found) {
     for (size_t moment = 0; moment < moments.size(); ++moment) {
       const std::string cell = deed.Name + ", " + column.Name + ", " + moments[moment];
       const bool isFound = std::ranges::any_of(found, [&](const auto& begin) { return cell.starts_with(begin); });
-      const bool isWanted = only ? cell.starts_with(only) : isFound || std::getenv("LONG_RUNS");
+      const bool isWanted = only ? cell.find(only) != std::string::npos : isFound || std::getenv("LONG_RUNS");
       if (!isWanted || !moments[moment].starts_with(column.When)) continue;
       SCOPED_TRACE(_cell = "CELL=\"" + cell + "\"");
       try {
@@ -134,6 +145,7 @@ static PlayedGame _elsewhere;
 static void BeginElsewhere(const std::string& folder, const std::string& server) {
   static Samples::SampleServer other;  // not the one at which he plays: there only taps act
   _elsewhere.Start(folder, server);
+  static Samples::AppStore appStore(folder + "/app_store.txt");
   Samples::TakeCheats(other);
   _elsewhere.GoHome();
 }
@@ -148,8 +160,39 @@ static std::string PlayElsewhere(const std::string& steps) {
 void ChangingGame::DoElsewhere() {
   const TestFolder folder;
   std::filesystem::copy(Folder.Path, folder.Path, std::filesystem::copy_options::recursive);
+  const Goods before = Owned();
   GameProcess tablet(folder.Path, Server.Address());
   EXPECT_EQ(tablet.Do(Deed.Way) + tablet.Do(Deed.Taps), "") << "on his other device";
+  if (IsEarned(Deed)) return;  // then it is no longer here
+  for (const auto& [item, count] : Owned()) _had[item] += count - (before.contains(item) ? before.at(item) : 0);
+}
+
+void ChangingGame::TapAgain() { Take(Split(Deed.Taps, " > ").back()); }
+
+void ChangingGame::VisitAccount() {
+  auto& accounts = AccountSystem::Instance();
+  const auto login = accounts.AccountData;
+  const auto player = accounts.PlayerInfo;
+  const auto other = Server.World()->Register("zoe");
+  accounts.SaveLogin(LoginData{other.Id, other.Login, other.Password}, "", PlayerInfo{.Name = other.Name}, true);
+  Server.HoldBack("/", 0);
+  Wait();
+  EXPECT_TRUE(GoHome()) << "in the other account";
+  AccountSystem::Instance().SaveLogin(login, "", player, true);
+}
+
+// They overtake him, talk, make him the leader, change a rule and ask to join.
+void ChangingGame::LetOthersAct() {
+  Server.Act([](Samples::Visit& visit) {
+    for (auto& [id, player] : visit.World.Players) player.Of<Samples::Resident>().Trophies += 100'000;
+    if (visit.Player().Of<Samples::Membership>().AllianceId.empty()) return;
+    Samples::Alliance& alliance = Samples::AllianceOf(visit);
+    Samples::Reply(visit, Samples::ChannelOf(alliance.Facts.AllianceId));
+    for (auto& member : alliance.Facts.Players) member.Role = member.Id == visit.Player().Id ? 0 : 2;
+    alliance.Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
+    Samples::ComeAsking(visit, alliance);
+  });
+  Wait();
 }
 
 void ChangingGame::WaitUntil(int64_t time) {
@@ -232,6 +275,7 @@ void ChangingGame::Play(const Column& column, size_t moment) {
   UntilAnswered();
   Wait(1);
   if (moment > taps.size()) column.Happen(*this);
+  if (column.End) column.End(*this);
   ExpectAllIsWell(moment > taps.size() && !IsEarned(Deed) ? 1 : 0, 1);
   if (Deed.Times == Times::Once) {
     const bool isLeft = IsEarned(Deed) && Owned()[Deed.Gain.Item] == _had[Deed.Gain.Item];
@@ -258,6 +302,11 @@ void ChangingGame::Play(const Column& column, size_t moment) {
 ChangingGame::Goods ChangingGame::Owned() {
   Goods owned = ServersAmounts(Server);
   owned["$"] = -AppStore->CountPayments();
+  const auto player = Server.Player();
+  for (const auto& hero : player->Of<Samples::Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
+    owned["heroes"] += 1, owned["levels"] += hero.Level;
+    owned["ranks"] += hero.Quality, owned["evolutions"] += hero.Evolution;
+  }
   return owned;
 }
 
@@ -270,8 +319,11 @@ void ChangingGame::HearLog() {
 
 bool ChangingGame::ComesHome() {
   for (int32_t i = 0; i < 20 && !GoHome(100); ++i) {
-    CanTap("Home") ? Tap("Home") : PressBackKey();
-    Wait();
+    bool isLeaving = false;
+    for (const char* way : {"Home", "Body", "Give up", "Give up", "Take it and go", "Leave"}) {  // all but one: gifts
+      if (CanTap(way)) Tap(way), Wait(), isLeaving = true;
+    }
+    if (!isLeaving) PressBackKey(), Wait();
   }
   return GoHome(100);
 }

@@ -7,7 +7,7 @@
 // they meet before and after each of his taps, in a new game each time, at the end of which all must be well.
 //   ./test changing                                     the cells that have found something
 //   ./test --long changing.*HePays                      all cells of a table
-//   CELL="gold, his login ends" ./test changing.*gold   those whose names begin so, as failures print them
+//   CELL="gold, his login ends" ./test changing.*gold   those whose names hold this; failures print them
 namespace Quib {
 
 struct ChangingGame;
@@ -19,6 +19,7 @@ struct Column {
   const char* When = "";                    // "before": only at moments that begin so
   bool (*Concerns)(const Deed&) = nullptr;  // null: all deeds
   int64_t Begin = 10 * ClockedGame::Hour;   // the time of the day at which the game begins
+  void (*End)(ChangingGame&) = nullptr;     // what comes later, after his last tap
 };
 extern const std::vector<Column> Columns;
 
@@ -60,6 +61,9 @@ struct ChangingGame : PlayedModes {
   void PublishPrices(int32_t percent);
   void SpendElsewhere();  // all that the deed costs
   void DoElsewhere();     // the same deed, on his other device
+  void TapAgain();
+  void VisitAccount();  // he signs in to another one, and comes back
+  void LetOthersAct();
 
  private:
   using Goods = std::map<std::string, int32_t>;
