@@ -41,7 +41,7 @@ class ArenaInfoPopupViewModel : public ReturnableTabControllerViewModel {
   ArenaInfoPopupContext _popupData;
   int32_t _previousActiveTabIds = 0;  // the open tab when another popup took over; 0: none did
   TournamentArt _art;
-  ServerCountdown _clock{Timer};
+  ServerCountdown _clock{Timer, Engine::Bind<&ArenaInfoPopupViewModel::DismissPopup>(this)};
   DESCRIBED(ArenaInfoPopupViewModel)
 };
 

@@ -59,6 +59,7 @@ void ArenaTournamentLobbyViewModel::OnShow() {
   if (!_tournament) return The<BackButtonFacade>()->GoBack();  // a link opens the lobby without a tournament
   const auto arena = The<ArenaTournamentFacade>();
   arena->OnTournamentUpdated().Add(Engine::Bind<&Self::OnTournamentUpdated>(this));
+  arena->OnTournamentListChanged().Add(Engine::Bind<&Self::HandleNews>(this));
   arena->OnBattleDefended().Add(Engine::Bind<&Self::OnBattleDefended>(this));
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Self::OnAfterViewStateChange>(this));
 
@@ -78,7 +79,7 @@ void ArenaTournamentLobbyViewModel::OnHide() {
   BaseArenaTournamentViewModel::OnHide();
   if (!_tournament) return;
   const auto arena = The<ArenaTournamentFacade>();
-  arena->OnTournamentUpdated().Remove(Engine::Bind<&Self::OnTournamentUpdated>(this));
+  StopHearing();
   arena->OnBattleDefended().Remove(Engine::Bind<&Self::OnBattleDefended>(this));
   UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Self::OnAfterViewStateChange>(this));
   arena->MarkThisEventAsSeen(*_tournament);
@@ -95,8 +96,18 @@ void ArenaTournamentLobbyViewModel::OnHide() {
 // ---- News
 
 void ArenaTournamentLobbyViewModel::OnTournamentUpdated(const Tournament& tournament, ETournamentUpdateType) {
-  const bool isClaimed = !IsLoadingDynamicContent && ViewState == View::Claimed;  // later changes are the next run's
-  if (tournament->Id == _tournament->Id && tournament->HasLeaderboard() && !isClaimed) UpdateDynamicContent();
+  if (tournament->Id == _tournament->Id) HandleNews();
+}
+void ArenaTournamentLobbyViewModel::HandleNews() {
+  if (!IsLoadingDynamicContent && ViewState == View::Claimed) return;  // later changes are the next run's
+  const ETournamentState state = The<ArenaTournamentFacade>()->GetState(*_tournament);
+  const bool isOver = ViewStateOf(state) == View::InvalidViewState && ViewState != View::Claimable;  // its clock tells
+  if (_tournament->HasLeaderboard() || isOver) UpdateDynamicContent();
+}
+void ArenaTournamentLobbyViewModel::StopHearing() {
+  const auto arena = The<ArenaTournamentFacade>();
+  arena->OnTournamentUpdated().Remove(Engine::Bind<&Self::OnTournamentUpdated>(this));
+  arena->OnTournamentListChanged().Remove(Engine::Bind<&Self::HandleNews>(this));
 }
 void ArenaTournamentLobbyViewModel::OnBattleDefended(const Tournament& tournament) {
   if (tournament->Id == _tournament->Id) ActivateBattleLogNotification = tournament->HasBattleLogChanged;
@@ -136,11 +147,8 @@ void ArenaTournamentLobbyViewModel::UpdateDynamicContent() {
   UpdateTournamentState();
   IsLoadingDynamicContent = false;
   ViewState = ViewStateOf(_tournamentState);
-  if (ViewState == View::InvalidViewState) {
-    return ActionDialogHelper::ShowDialog(Engine::Bind<&Self::RefreshTournaments>(this), EActionDialogueType::Confirm,
-                                          "arena_lobby_invalid_view_state_popup_title",
-                                          "arena_lobby_invalid_view_state_popup_desc", "bt_ok", "", false, {}, 1);
-  }
+  if (ViewState == View::InvalidViewState)
+    return TellEnd("arena_lobby_invalid_view_state_popup_title", "arena_lobby_invalid_view_state_popup_desc");
   CountBattles();
   SegmentBarLabel = Localized("arena_lobby_segment_bar_title", BattlesDone.Value(), BattlesCount.Value());
   TotalAttackedAndDefendedBattles = _tournament->GetNumberOfAttackedAndDefendedBattles();
@@ -246,9 +254,13 @@ void ArenaTournamentLobbyViewModel::SetupTimer() {
 
 // The facade asks the server for the next state by itself. Only the end of the time to claim is told to the player.
 void ArenaTournamentLobbyViewModel::HandleTimeOver() {
-  if (ViewState != View::Claimable) return SetupTimer();
-  ActionDialogHelper::ShowDialog(Engine::Bind<&Self::RefreshTournaments>(this), EActionDialogueType::Confirm,
-                                 "arena_timeout_popup_title", "arena_timeout_popup_desc", "bt_ok", "", false, {}, 1);
+  ViewState == View::Claimable ? TellEnd("arena_timeout_popup_title", "arena_timeout_popup_desc") : SetupTimer();
+}
+
+void ArenaTournamentLobbyViewModel::TellEnd(const std::string& title, const std::string& text) {
+  StopHearing();  // or later news would tell him once more
+  ActionDialogHelper::ShowDialog(Engine::Bind<&Self::RefreshTournaments>(this), EActionDialogueType::Confirm, title,
+                                 text, "bt_ok", "", false, {}, 1);
 }
 
 // ---- Commands

@@ -71,6 +71,8 @@ class ArenaTournamentLobbyViewModel : public BaseArenaTournamentViewModel, publi
   using Tournament = std::shared_ptr<ArenaTournamentInfo>;
 
   void OnTournamentUpdated(const Tournament& tournament, ETournamentUpdateType kind);
+  void HandleNews();  // of the tournament, which may also be gone
+  void StopHearing();
   void OnBattleDefended(const Tournament& tournament);
   void OnAfterViewStateChange(const std::string& previous, const std::string& current, int32_t layer,
                               const Engine::Any& context);
@@ -86,6 +88,7 @@ class ArenaTournamentLobbyViewModel : public BaseArenaTournamentViewModel, publi
   void SetupEnd();
   void SetupTimer();
   void HandleTimeOver();
+  void TellEnd(const std::string& title, const std::string& text);  // keys
 
   Engine::Color _eloRewardPositiveColor{0, 0, 0, 1}, _eloRewardNegativeColor{1, 0, 0, 1};
   std::vector<std::string> _taggedCharacterIds;
