@@ -14,6 +14,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/ErrorNotificationViewModel.h"
 #include "source/Game/Services/Collaborator.h"
+#include "tests/app/samples/server/Changing/BattleCheats.h"
 #include "tests/support/GameProcess.h"
 #include "tests/support/SameAmounts.h"
 
@@ -25,6 +26,7 @@ using Whim = Samples::AppStore::Whim;
 
 static bool IsPaid(const Deed& deed) { return !deed.Price.Item.empty(); }
 static bool IsPaidInMoney(const Deed& deed) { return deed.Price.Item == "$"; }
+static bool IsBought(const Deed& deed) { return IsPaid(deed) && !deed.MayFail; }  // battles have prices of their own
 static bool IsEarned(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count > 0 && deed.Times == Times::Once; }
 
 const std::vector<Column> Columns = {
@@ -44,7 +46,7 @@ const std::vector<Column> Columns = {
      &IsPaidInMoney, 10 * _hour, [](ChangingGame& game) { game.Sleep(_day), game.AppStore->Allow(); }},
     {"the store answers late", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Hesitates; }, "before",
      &IsPaidInMoney, 10 * _hour, [](ChangingGame& game) { game.AppStore->Allow(); }},
-    {"he taps again", [](ChangingGame& game) { game.TapAgain(); }, "while"},
+    {"he taps again", [](ChangingGame& game) { game.TapAgain(); }, "while", &IsPaid},
     {"he visits another account", [](ChangingGame& game) { game.VisitAccount(); }},
     {"others act", [](ChangingGame& game) { game.LetOthersAct(); }},
     {"midnight comes", [](ChangingGame& game) { game.WaitUntil((game.Server.Time() / _day + 1) * _day + 5 * _second); },
@@ -52,8 +54,8 @@ const std::vector<Column> Columns = {
     {"hours in a pocket", [](ChangingGame& game) { game.Sleep(9 * _hour); }},
     {"weeks in a pocket", [](ChangingGame& game) { game.Sleep(20 * _day); }},
     {"a new catalogue comes", [](ChangingGame& game) { game.PublishPrices(100); }},
-    {"all gets dearer", [](ChangingGame& game) { game.PublishPrices(110); }, "", &IsPaid},
-    {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }, "", &IsPaid},
+    {"all gets dearer", [](ChangingGame& game) { game.PublishPrices(110); }, "", &IsBought},
+    {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }, "", &IsBought},
     {"he has spent it on another device", [](ChangingGame& game) { game.SpendElsewhere(); }, "before", &IsPaid},
     {"he has done it on another device", [](ChangingGame& game) { game.DoElsewhere(); }, "before", nullptr, 10 * _hour,
      // What he has won there the game learns when it reads his goods.
@@ -70,14 +72,19 @@ static std::vector<std::string> Split(const std::string& text, const std::string
   return parts;
 }
 
+static bool IsAwaited(const std::string& tap) { return tap.ends_with("..."); }
+static std::string NameOf(const std::string& tap) { return tap.substr(0, tap.size() - (IsAwaited(tap) ? 3 : 0)); }
+
 // ---- Which cells
 
 static std::vector<std::string> MomentsOf(const Deed& deed) {
   const auto taps = Split(deed.Taps, " > ");
   std::vector<std::string> moments;
-  for (const std::string& tap : taps) moments.push_back("before " + tap);
-  moments.push_back("while " + taps.back() + " is unanswered");
-  moments.push_back("after " + taps.back());
+  for (const std::string& tap : taps) {
+    moments.push_back("before " + NameOf(tap));
+    if (IsAwaited(tap) || &tap == &taps.back()) moments.push_back("while " + NameOf(tap) + " is unanswered");
+  }
+  moments.push_back("after " + NameOf(taps.back()));
   return moments;
 }
 
@@ -94,11 +101,11 @@ void PlayCells(const Deed& deed, const std::vector<std::string>& found) {
   const auto moments = MomentsOf(deed);
   for (const Column& column : Columns) {
     if (column.Concerns && !column.Concerns(deed)) continue;
-    for (size_t moment = 0; moment < moments.size(); ++moment) {
-      const std::string cell = deed.Name + ", " + column.Name + ", " + moments[moment];
+    for (const std::string& moment : moments) {
+      const std::string cell = deed.Name + ", " + column.Name + ", " + moment;
       const bool isFound = std::ranges::any_of(found, [&](const auto& begin) { return cell.starts_with(begin); });
       const bool isWanted = only ? cell.find(only) != std::string::npos : isFound || std::getenv("LONG_RUNS");
-      if (!isWanted || !moments[moment].starts_with(column.When)) continue;
+      if (!isWanted || !moment.starts_with(column.When)) continue;
       SCOPED_TRACE(_cell = "CELL=\"" + cell + "\"");
       try {
         ChangingGame(deed).Play(column, moment);
@@ -115,6 +122,7 @@ bool ChangingGame::BeginAt(int64_t time) {
   StartAt(time);
   AppStore.emplace(Folder.Path + "/app_store.txt");
   Samples::TakeCheats(Server);
+  TakeBattleCheats(this);
   Morvent::UIManager::Instance().OnAfterViewStateChange.Add([this](const auto&, const auto& next, auto&&...) {
     if (next != "ERROR") return;
     for (const auto* popup : Engine::Scenes::FindAll<ErrorNotificationViewModel>()) {
@@ -132,12 +140,10 @@ void ChangingGame::Enrich() {
   }
 }
 void ChangingGame::SpendElsewhere() {
-  if (Deed.Price.Item == "$") return;
-  Server.Act([&](Samples::Visit& visit) {
-    const int32_t all = Samples::AmountOf(visit, Deed.Price.Item);
-    Samples::Take(visit, Deed.Price.Item, all);
-    _had[Deed.Price.Item] -= all;
-  });
+  if (Deed.Price.Item == "$" || State() == GameState::Pranking) return;  // a battle has been paid for
+  const int32_t all = Owned()[Deed.Price.Item];
+  Server.Act([&](Samples::Visit& visit) { Samples::TakeEnergy(visit, Deed.Price.Item, all); });  // or whatever it is
+  _had[Deed.Price.Item] -= all;
 }
 
 // A process holds one game, so his other device is this program once more.
@@ -147,6 +153,7 @@ static void BeginElsewhere(const std::string& folder, const std::string& server)
   _elsewhere.Start(folder, server);
   static Samples::AppStore appStore(folder + "/app_store.txt");
   Samples::TakeCheats(other);
+  TakeBattleCheats(nullptr);
   _elsewhere.GoHome();
 }
 static std::string PlayElsewhere(const std::string& steps) {
@@ -235,7 +242,8 @@ static void Type(const std::string& text) {
 }
 
 std::string ChangingGame::Take(const std::string& steps) {
-  for (const std::string& step : Split(steps, " > ")) {
+  for (const std::string& tap : Split(steps, " > ")) {
+    const std::string step = NameOf(tap);
     const size_t mark = step.find('#'), number = mark == std::string::npos ? 1 : std::stoul(step.substr(mark + 1));
     const auto places = [&] { return Kestrix::Pandrel::TargetFinder::Places(step.substr(0, mark)); };
     if (step[0] == '/') {
@@ -256,7 +264,7 @@ std::string ChangingGame::Take(const std::string& steps) {
   return "";
 }
 
-void ChangingGame::Play(const Column& column, size_t moment) {
+void ChangingGame::Play(const Column& column, const std::string& moment) {
   const auto taps = Split(Deed.Taps, " > ");
   Server.SetTime(Midnight + column.Begin);
   Enrich();
@@ -265,18 +273,22 @@ void ChangingGame::Play(const Column& column, size_t moment) {
   if (Deed.Earn) Deed.Earn(*this);
   ASSERT_EQ(Take(Deed.Way), "");
   _had = Owned();
-  for (size_t i = 0; i < taps.size(); ++i) {
-    if (i == moment) column.Happen(*this);
-    if (i + 1 == taps.size() && moment == taps.size()) Server.HoldBack("/", 60'000);
-    Take(taps[i]);
+  for (const std::string& tap : taps) {
+    const std::string name = NameOf(tap);
+    if (moment == "before " + name) column.Happen(*this);
+    const bool isHeldBack = moment == "while " + name + " is unanswered";
+    if (isHeldBack) Server.HoldBack("/", 60'000);
+    Take(name);
+    if (isHeldBack) column.Happen(*this);
+    Server.HoldBack("/", 0);
   }
-  if (moment == taps.size()) column.Happen(*this);
-  Server.HoldBack("/", 0);
   UntilAnswered();
   Wait(1);
-  if (moment > taps.size()) column.Happen(*this);
+  const bool isDone = moment.starts_with("after");
+  if (isDone) column.Happen(*this);
   if (column.End) column.End(*this);
-  ExpectAllIsWell(moment > taps.size() && !IsEarned(Deed) ? 1 : 0, 1);
+  ExpectAllIsWell(isDone && !IsEarned(Deed) ? 1 : 0, 1);
+  if (Deed.Times == Times::Again && Deed.Until.find(column.Name) != std::string::npos) return;
   if (Deed.Times == Times::Once) {
     const bool isLeft = IsEarned(Deed) && Owned()[Deed.Gain.Item] == _had[Deed.Gain.Item];
     if (isLeft && Deed.Until.find(column.Name) == std::string::npos) {
@@ -303,6 +315,9 @@ ChangingGame::Goods ChangingGame::Owned() {
   Goods owned = ServersAmounts(Server);
   owned["$"] = -AppStore->CountPayments();
   const auto player = Server.Player();
+  for (const auto& energies : player->Of<Samples::Inventory>().Items.PlayerEnergyListResponse->PlayerEnergyList) {
+    for (const auto& energy : energies.PlayerEnergies) owned[energy.ItemId] = energy.CurrentAmount;
+  }
   for (const auto& hero : player->Of<Samples::Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList) {
     owned["heroes"] += 1, owned["levels"] += hero.Level;
     owned["ranks"] += hero.Quality, owned["evolutions"] += hero.Evolution;
@@ -324,6 +339,7 @@ bool ChangingGame::ComesHome() {
       if (CanTap(way)) Tap(way), Wait(), isLeaving = true;
     }
     if (!isLeaving) PressBackKey(), Wait();
+    while (CanTap("Surrender")) Tap("Surrender"), Wait();  // that key has stopped a battle
   }
   return GoHome(100);
 }
@@ -332,8 +348,8 @@ bool ChangingGame::ComesHome() {
 void ChangingGame::ExpectAllIsWell(int32_t least, int32_t most) {
   UntilAnswered();
   Wait(1);
-  const bool isOver = Reads("00s");
-  if (isOver) Wait(3);
+  const bool isOver = State() != GameState::Pranking && Reads("00s");
+  if (isOver) ClockedGame::Play(35);  // arenas ask the server every 30 seconds
   EXPECT_FALSE(isOver && Reads("00s")) << "a time stands still: " << Texts();
   EXPECT_TRUE(ComesHome()) << Texts();
   EXPECT_EQ(Morvent::UIManager::Instance().CurrentStates(), std::vector<std::string>{"HOME"}) << "lies over the town";
@@ -348,10 +364,15 @@ void ChangingGame::ExpectAllIsWell(int32_t least, int32_t most) {
   Goods has = Owned();
   const int32_t paid = _had[Deed.Price.Item] - has[Deed.Price.Item], got = has[Deed.Gain.Item] - _had[Deed.Gain.Item];
   bool isFair = false;
+  const bool isOneItem = Deed.Price.Item == Deed.Gain.Item;
   for (int32_t times = least; times <= most; ++times) {
-    const bool isPrice =
-        std::ranges::any_of(_prices, [&](int32_t percent) { return paid == times * Share(Deed.Price.Count, percent); });
-    isFair |= isPrice && got == times * Deed.Gain.Count;
+    for (int32_t gains = Deed.MayFail ? least : times; gains <= times; ++gains) {
+      const int32_t gain = gains * Deed.Gain.Count;
+      const bool isPrice = std::ranges::any_of(_prices, [&](int32_t percent) {
+        return paid + (isOneItem ? gain : 0) == times * Share(Deed.Price.Count, percent);
+      });
+      isFair |= isPrice && (isOneItem || got == gain);
+    }
   }
   EXPECT_TRUE(isFair) << "has paid " << paid << " " << Deed.Price.Item << " for " << got << " " << Deed.Gain.Item;
 }

@@ -31,13 +31,15 @@ ENUM(Times, Again, Once);  // whether he can do it again afterwards
 struct Deed {
   std::string Name;
   // What he taps, with " > " between: first from home to where he reads the price, then on to the tap that pays. "Claim#2"
-  // is the second one that reads so, "=Robin" is typed. What begins with "/" is a cheat (Cheats.h):
+  // is the second one that reads so, "=Robin" is typed. After "FIGHT..." there is a moment in which he waits for its
+  // answer, as after the last tap. What begins with "/" is a cheat (Cheats.h, BattleCheats.h):
   //   "/give gems 50 > /house Store > SHOP > Gold > 20", "Buy > Yes"
   std::string Way, Taps;
   Amount Price, Gain;
   Quib::Times Times = Quib::Times::Again;
   void (*Earn)(ChangingGame& game) = nullptr;  // what he has done before, once
-  std::string Until;                           // the columns after which it may be too late for what he has earned
+  std::string Until;                           // the columns after which it may be too late to do it
+  bool MayFail = false;                        // a battle: he may pay and get nothing
   friend std::ostream& operator<<(std::ostream& out, const Deed& deed) { return out << deed.Name; }
 };
 // Plays all cells of the row in long runs, else those that have once found something: by their names, or how these begin.
@@ -50,7 +52,7 @@ struct ChangingGame : PlayedModes {
   explicit ChangingGame(const Quib::Deed& deed) : Deed(deed) {}
   void SetUp() override {}
   void TestBody() override {}
-  void Play(const Column& column, size_t moment);  // one of MomentsOf
+  void Play(const Column& column, const std::string& moment);  // one of MomentsOf
 
   // ---- What columns do
 

@@ -1,0 +1,58 @@
+// Whatever changes while he fights: each battle is paid for once, and brings what it promises or nothing.
+#include "tests/app/samples/server/Changing/Changing.h"
+
+namespace Quib {
+namespace {
+
+Deed Fight(const std::string& mode, const Amount& price, const Amount& gain, const std::string& until = "") {
+  return {.Name = mode,
+          .Way = "/team " + mode,
+          .Taps = "FIGHT... > Auto > /end... > Continue",
+          .Price = price,
+          .Gain = gain,
+          .Until = until,
+          .MayFail = true};
+}
+const Deed _deeds[] = {
+    Fight("campaign", {"campaign_energy", 4}, {"gold", 300}),
+    Fight("daily", {}, {"gold", 300}),
+    Fight("raid", {"gold", 50}, {"gold", 150}),
+    Fight("revenge", {}, {"gold", 60}),
+    Fight("arena", {}, {}, "weeks in a pocket"),
+    Fight("zaph", {"energy_arena", 1}, {"gold", 150}, "weeks in a pocket"),
+    Fight("tower", {"energy_tower", 1}, {"gold", 50}, "weeks in a pocket"),
+    Fight("war", {"energy_war", 1}, {}, "weeks in a pocket"),
+    {.Name = "wins at once",
+     .Way = "/team campaign > FIGHT > Auto > /end > Continue > Win",
+     .Taps = "Win... > Continue",
+     .Price = {"campaign_energy", 99 * 4},
+     .Gain = {"gold", 99 * 300}},
+    {.Name = "a second try",
+     .Way = "/team tower wall > FIGHT > Fight > Auto > /end",
+     .Taps = "Try again... > Heal... > Close > FIGHT > Fight...",
+     .Price = {"energy_tower", 1},
+     .MayFail = true},
+    {.Name = "defenders",
+     .Way =
+         "/preparation > /house AllianceWars > ALLIANCE WARS > Prepare > The heart > /place market > New team > Clear "
+         "> Add a hero > Chief",
+     .Taps = "DEFEND > Defend > Save..."},
+    {.Name = "an invasion's end",
+     .Way = "/war begin > /house AllianceWars > ALLIANCE WARS",
+     .Taps = "/war next > Continue"},
+};
+
+const std::vector<std::string> _found = {};
+
+struct HeFightsTest : testing::TestWithParam<Deed> {};
+
+TEST_P(HeFightsTest, AndHasWhatItBrings) { PlayCells(GetParam(), _found); }
+INSTANTIATE_TEST_SUITE_P(, HeFightsTest, testing::ValuesIn(_deeds), [](const auto& info) {
+  std::string name = info.param.Name;
+  std::erase(name, '\'');
+  std::ranges::replace(name, ' ', '_');
+  return name;
+});
+
+}  // namespace
+}  // namespace Quib
