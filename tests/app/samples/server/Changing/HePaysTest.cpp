@@ -1,21 +1,83 @@
 // Whatever changes while he pays: he pays once what he has read, and has it.
+#include "app/samples/server/LoginCalendars.h"
 #include "tests/app/samples/server/Changing/Changing.h"
 
 namespace Quib {
 namespace {
 
+using Game = ChangingGame;
+
+const std::string _gold = "/house Store > SHOP > Gold", _promotions = "/house Store > SHOP > Promotions",
+                  _chief = "/raise 3 2 1 0 chief > /give piece_chief 50 iron 5 > Heroes > Chief",
+                  _gadget = "/give iron 10 > Heroes > Chief > GadgetsTab > Slot1 > Show all > ListedGadget",
+                  _boosts = "/house StatBoost > ARENA BOOSTS",
+                  _name = "Portrait > EditName > =", _gifts = "/house DailyChallenges > CHALLENGES > GIFT GRAB > Play",
+                  _travellers = "Vault > Slot1 > Traveller#1 > Traveller#2 > Traveller#3 > Close > At once",
+                  _tower = "/tower exhaust > /house EventCampaign > Lighthouse > Tower > TowerCard > Battle",
+                  _war = "/house AllianceWars > ALLIANCE WARS > Blessings";
+const std::string _cubes = "e52667d6-ec2d-9012-8ad2-974474469e03", _coins = "281d9e61-165d-945a-854f-a22939a82242";
+
+// ---- What he has done before
+
+void OpenCalendars(Game& game) {
+  game.Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+  game.BeginAt(game.Server.Time());
+}
+void Boost(Game& game) { game.Take(_boosts + " > Boost > Buy > Buy > Close > Close > Home"); }
+void TakeName(Game& game) { game.Take(_name + "Bob > Take it > Close"); }
+void LeaveAlliance(Game& game) { game.Take("/alliance without_him > Alliance > OK"); }
+void Travel(Game& game) { game.Take(_travellers + " > Collect > Continue > Home"); }
+void BeginWar(Game& game) { game.Take("/war begin"), game.Wait(1); }
+
+void Pick(Game& game, const std::string& card) {  // as soon as the cards lie there
+  const int32_t count = game.Server.Count("/giftGrab/hit");
+  for (int32_t i = 0; i < 20 && game.Server.Count("/giftGrab/hit") == count; ++i) game.Take(card);
+}
+void FindBang(Game& game) {
+  game.Take(_gifts), Pick(game, "Body"), Pick(game, "Body#4");
+  game.BeginAt(game.Server.Time());
+}
+void FindGift(Game& game) {
+  game.Take(_gifts), Pick(game, "Body"), game.Wait(7);
+  game.Take("Take it and go > Leave > Home"), game.GoHome(), game.Wait(1);
+}
+
 const Deed _deeds[] = {
-    {"a bag", "/give gems -49700 > /house Store > SHOP > Gold", "Buy#2 > Yes", {"gems", 220}, {"gold", 12'000}},
-    {"two bags",
-     "/give gems -49450 > /house Store > SHOP > Gold",
-     "Buy#2 > Buy > Yes",
-     {"gems", 440},
-     {"gold", 24'000}},
+    {"a bag", "/give gems -49700 > " + _gold, "Buy#2 > Yes", {"gems", 220}, {"gold", 12'000}},
+    {"two bags", "/give gems -49450 > " + _gold, "Buy#2 > Buy > Yes", {"gems", 440}, {"gold", 24'000}},
     {"tickets", "/give gold -47000 > /house Store > SHOP > Tickets", "Buy#1", {"gold", 2000}, {"ticket", 10}},
-    {"an offer for money", "/house Store > SHOP > Gold", "Buy#3", {"$", 1}, {"gold", 80'000}, Times::Once},
+    {"energy", "Energy", "Buy", {"gems", 15}, {"campaign_energy", 20}, Times::Once},
+    {"an offer", "/give gems -49000 > /house Store > SHOP", "Buy#2 > Yes", {"gems", 900}, {"golden_ticket", 12}},
+    {"an offer for money", _gold, "Buy#3", {"$", 1}, {"gold", 80'000}, Times::Once},
+    {"an offer at home", "Storm", "Buy", {"$", 1}, {"iron", 40}, Times::Once},
+    {"the battle pass", "Battle pass > Unlock", "Buy", {"$", 1}, {"gems", 100}, Times::Once},
+    {"the gem club",
+     "Letter > Calendar > The gem club",
+     "Buy",
+     {"gold", 1000},
+     {"gems", 5},
+     Times::Once,
+     &OpenCalendars},
+    {"a promotion", _promotions, "Buy", {"gold", 200}, {}, Times::Once},
+    {"new promotions", _promotions, "New offers > Yes", {"gems", 5}, {}, Times::Once},
     {"a spin", "/house Wheel > WHEEL", "Spin x1", {"ticket", 1}},
     {"ten spins", "/house Wheel > WHEEL", "Spin x10 > Yes > Skip", {"ticket", 9}},
     {"a crate", "/house Bank > BANKS", "OpenNow > Yes", {"gems", 5}},
+    {"a hero", "/give piece_ember 10 > Heroes > Unlock", "Unlock", {"piece_ember", 10}, {"heroes", 1}, Times::Once},
+    {"a rank", _chief, "Rank up", {"gold", 200}, {"ranks", 1}},
+    {"levels", _chief, "Level up > Confirm", {"gold", 6900}, {"levels", 5}, Times::Once},
+    {"an evolution", _chief + " > Evolve", "Evolve", {"iron", 2}, {"evolutions", 1}},
+    {"a gadget's level", _gadget, "Level up > Level up", {"iron", 12}, {}, Times::Once},
+    {"a boost", _boosts + " > Boost > Buy", "Buy", {_cubes, 2}, {}, Times::Once},
+    {"other boosts", _boosts, "Reset > Reset", {"gold", 10}, {_cubes, 2}, Times::Once, &Boost},
+    {"a new name", _name + "Hazel", "Take it", {"gems", 50}, {}, Times::Once, &TakeName},
+    {"an alliance", "Alliance > Create > =Owls", "Create#2", {"gold", 1000}, {}, Times::Once, &LeaveAlliance},
+    {"a bang", _gifts, "Go on > Yes", {"gems", 20}, {}, Times::Once, &FindBang},
+    {"a second game", _gifts, "Play", {"gems", 5}, {}, Times::Once, &FindGift},
+    {"an expedition", _travellers, "Yes", {"gems", 10}, {}, Times::Once, &Travel},
+    {"healing", _tower + " > Slot1 > Judge > Heal", "Heal", {"iron", 1}, {}, Times::Once},
+    {"a blessing", _war + " > Give coins > Slider", "Give", {_coins, 250}, {}, Times::Once, &BeginWar},
+    {"the war shop", _war + " > War shop", "Buy > Yes", {"gems", 15}, {}, Times::Once, &BeginWar},
 };
 
 const std::vector<std::string> _found = {"ten spins, he leaves by Home, after Skip"};
@@ -25,6 +87,7 @@ struct HePaysTest : testing::TestWithParam<Deed> {};
 TEST_P(HePaysTest, OnceWhatHeHasRead) { PlayCells(GetParam(), _found); }
 INSTANTIATE_TEST_SUITE_P(, HePaysTest, testing::ValuesIn(_deeds), [](const auto& info) {
   std::string name = info.param.Name;
+  std::erase(name, '\'');
   std::ranges::replace(name, ' ', '_');
   return name;
 });
