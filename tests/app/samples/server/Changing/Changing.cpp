@@ -60,16 +60,18 @@ const std::vector<Column> Columns = {
     {"he has done it on another device", [](ChangingGame& game) { game.DoElsewhere(); }, "before", nullptr, 10 * _hour,
      // What he has won there the game learns when it reads his goods.
      [](ChangingGame&) { The<InventoryFacade>()->UpdatePlayerModels({}); }},
-    {"he is thrown out of his alliance", [](ChangingGame& game) { game.Take("/alliance without_him"); }},
+    {"he is thrown out of his alliance", [](ChangingGame& game) { game.Take("/alliance without_him"); }, "",
+     [](const Deed& deed) { return deed.Way.find("without_him") == std::string::npos; }},
 };
 
-static std::vector<std::string> Split(const std::string& text, const std::string& mark) {
-  std::vector<std::string> parts;
-  for (size_t at = 0, end = 0; end != std::string::npos && !text.empty(); at = end + mark.size()) {
-    end = text.find(mark, at);
-    parts.push_back(text.substr(at, end == std::string::npos ? end : end - at));
+std::vector<std::string> StepsOf(const std::string& taps) {
+  constexpr std::string_view mark = " > ";
+  std::vector<std::string> steps;
+  for (size_t at = 0, end = 0; end != std::string::npos && !taps.empty(); at = end + mark.size()) {
+    end = taps.find(mark, at);
+    steps.push_back(taps.substr(at, end == std::string::npos ? end : end - at));
   }
-  return parts;
+  return steps;
 }
 
 static bool IsAwaited(const std::string& tap) { return tap.ends_with("..."); }
@@ -78,7 +80,7 @@ static std::string NameOf(const std::string& tap) { return tap.substr(0, tap.siz
 // ---- Which cells
 
 static std::vector<std::string> MomentsOf(const Deed& deed) {
-  const auto taps = Split(deed.Taps, " > ");
+  const auto taps = StepsOf(deed.Taps);
   std::vector<std::string> moments;
   for (const std::string& tap : taps) {
     moments.push_back("before " + NameOf(tap));
@@ -96,9 +98,13 @@ static void TellCrash(int signal) {
 }
 
 void PlayCells(const Deed& deed, const std::vector<std::string>& found) {
+  PlayCells(deed, MomentsOf(deed), found,
+            [&deed](const Column& column, const std::string& moment) { ChangingGame(deed).Play(column, moment); });
+}
+void PlayCells(const Deed& deed, const std::vector<std::string>& moments, const std::vector<std::string>& found,
+               const std::function<void(const Column&, const std::string& moment)>& play) {
   for (const int crash : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(crash, &TellCrash);
   const char* only = std::getenv("CELL");
-  const auto moments = MomentsOf(deed);
   for (const Column& column : Columns) {
     if (column.Concerns && !column.Concerns(deed)) continue;
     for (const std::string& moment : moments) {
@@ -108,7 +114,7 @@ void PlayCells(const Deed& deed, const std::vector<std::string>& found) {
       if (!isWanted || !moment.starts_with(column.When)) continue;
       SCOPED_TRACE(_cell = "CELL=\"" + cell + "\"");
       try {
-        ChangingGame(deed).Play(column, moment);
+        play(column, moment);
       } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
     }
   }
@@ -174,7 +180,7 @@ void ChangingGame::DoElsewhere() {
   for (const auto& [item, count] : Owned()) _had[item] += count - (before.contains(item) ? before.at(item) : 0);
 }
 
-void ChangingGame::TapAgain() { Take(Split(Deed.Taps, " > ").back()); }
+void ChangingGame::TapAgain() { Take(StepsOf(Deed.Taps).back()); }
 
 void ChangingGame::VisitAccount() {
   auto& accounts = AccountSystem::Instance();
@@ -242,11 +248,13 @@ static void Type(const std::string& text) {
 }
 
 std::string ChangingGame::Take(const std::string& steps) {
-  for (const std::string& tap : Split(steps, " > ")) {
+  for (const std::string& tap : StepsOf(steps)) {
     const std::string step = NameOf(tap);
     const size_t mark = step.find('#'), number = mark == std::string::npos ? 1 : std::stoul(step.substr(mark + 1));
     const auto places = [&] { return Kestrix::Pandrel::TargetFinder::Places(step.substr(0, mark)); };
-    if (step[0] == '/') {
+    if (step == "Back") {
+      PressBackKey();
+    } else if (step[0] == '/') {
       if (!Cheat(step.substr(1))) return step;
     } else if (step[0] == '=') {
       Type(step.substr(1));
@@ -264,8 +272,7 @@ std::string ChangingGame::Take(const std::string& steps) {
   return "";
 }
 
-void ChangingGame::Play(const Column& column, const std::string& moment) {
-  const auto taps = Split(Deed.Taps, " > ");
+void ChangingGame::Begin(const Column& column) {
   Server.SetTime(Midnight + column.Begin);
   Enrich();
   Server.Act([](Samples::Visit& visit) { Samples::JoinInvited(visit, "Foxes"); });
@@ -273,7 +280,11 @@ void ChangingGame::Play(const Column& column, const std::string& moment) {
   if (Deed.Earn) Deed.Earn(*this);
   ASSERT_EQ(Take(Deed.Way), "");
   _had = Owned();
-  for (const std::string& tap : taps) {
+}
+
+void ChangingGame::Play(const Column& column, const std::string& moment) {
+  ASSERT_NO_FATAL_FAILURE(Begin(column));
+  for (const std::string& tap : StepsOf(Deed.Taps)) {
     const std::string name = NameOf(tap);
     if (moment == "before " + name) column.Happen(*this);
     const bool isHeldBack = moment == "while " + name + " is unanswered";
@@ -344,13 +355,23 @@ bool ChangingGame::ComesHome() {
   return GoHome(100);
 }
 
+static bool ReadsThatTimeIsUp() {
+  return std::ranges::any_of(Kestrix::Pandrel::TargetFinder::Labels(), [](const Engine::Label* label) {
+    const std::string text = label->PlainText();
+    return text == "00s" || (text.ends_with(" 00s") && !text.ends_with("m 00s"));
+  });
+}
+void ChangingGame::ExpectTimeGoesOn() {
+  const bool isOver = State() != GameState::Pranking && ReadsThatTimeIsUp();
+  if (isOver) ClockedGame::Play(35);  // arenas ask the server every 30 seconds
+  EXPECT_FALSE(isOver && ReadsThatTimeIsUp()) << "a time stands still: " << Texts();
+}
+
 // He has done it at least and at most so often.
 void ChangingGame::ExpectAllIsWell(int32_t least, int32_t most) {
   UntilAnswered();
   Wait(1);
-  const bool isOver = State() != GameState::Pranking && Reads("00s");
-  if (isOver) ClockedGame::Play(35);  // arenas ask the server every 30 seconds
-  EXPECT_FALSE(isOver && Reads("00s")) << "a time stands still: " << Texts();
+  ExpectTimeGoesOn();
   EXPECT_TRUE(ComesHome()) << Texts();
   EXPECT_EQ(Morvent::UIManager::Instance().CurrentStates(), std::vector<std::string>{"HOME"}) << "lies over the town";
   UntilAnswered();

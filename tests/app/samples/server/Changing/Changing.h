@@ -31,8 +31,8 @@ ENUM(Times, Again, Once);  // whether he can do it again afterwards
 struct Deed {
   std::string Name;
   // What he taps, with " > " between: first from home to where he reads the price, then on to the tap that pays. "Claim#2"
-  // is the second one that reads so, "=Robin" is typed. After "FIGHT..." there is a moment in which he waits for its
-  // answer, as after the last tap. What begins with "/" is a cheat (Cheats.h, BattleCheats.h):
+  // is the second one that reads so, "=Robin" is typed, "Back" is his phone's key. After "FIGHT..." there is a moment in
+  // which he waits for its answer, as after the last tap. What begins with "/" is a cheat (Cheats.h, BattleCheats.h):
   //   "/give gems 50 > /house Store > SHOP > Gold > 20", "Buy > Yes"
   std::string Way, Taps;
   Amount Price, Gain;
@@ -44,6 +44,10 @@ struct Deed {
 };
 // Plays all cells of the row in long runs, else those that have once found something: by their names, or how these begin.
 void PlayCells(const Deed& deed, const std::vector<std::string>& found);
+// The same for a table that has moments of its own, and another way to play a cell.
+void PlayCells(const Deed& deed, const std::vector<std::string>& moments, const std::vector<std::string>& found,
+               const std::function<void(const Column&, const std::string& moment)>& play);
+std::vector<std::string> StepsOf(const std::string& taps);
 
 struct ChangingGame : PlayedModes {
   const Quib::Deed& Deed;
@@ -67,17 +71,21 @@ struct ChangingGame : PlayedModes {
   void VisitAccount();  // he signs in to another one, and comes back
   void LetOthersAct();
 
+ protected:
+  void Begin(const Column& column);  // and comes where he does it
+  void ExpectTimeGoesOn();
+  void ExpectAllIsWell(int32_t least, int32_t most);
+  std::vector<std::string> _told;  // the failures of which he has read
+
  private:
   using Goods = std::map<std::string, int32_t>;
   void Enrich();
   Goods Owned();
   bool ComesHome();
-  void ExpectAllIsWell(int32_t least, int32_t most);
   void HearLog();
 
   Goods _had;
   std::vector<int32_t> _prices{100};  // that he may have read, in percent of the first one
-  std::vector<std::string> _told;     // the failures of which he has read
   std::string _faults;                // the game's own ones, as the log tells them
 };
 

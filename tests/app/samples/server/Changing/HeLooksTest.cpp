@@ -1,0 +1,123 @@
+// Whatever changes while he only looks round in the town: no screen stays that is over, no time stands still, and no
+// button only fails.
+#include "framework/UI/UIManager.h"
+#include "tests/app/samples/server/Changing/Changing.h"
+
+namespace Quib {
+namespace {
+
+// A row walks through the screens and popups of a feature, and each of them is a moment.
+const Deed _walks[] = {
+    {"alliance", "/house Alliance", "ALLIANCE CRATE > Info > Back > Members > Ravi > Back > Roles > Back > Manage"},
+    {"no alliance", "/alliance without_him > /give gold 1 > OK > /house Alliance",
+     "ALLIANCE > Flag > Back > Search > Create"},
+    {"his own alliance",
+     "/alliance without_him > /give gold 1 > OK > /house Alliance > ALLIANCE > Create > =Night Owls > OnRequest > "
+     "CreateButton > To my alliance > Members",
+     "Requests > Back > Manage > Edit"},
+    {"other alliances", "", "Alliances > [GS] Green Star"},
+    {"settings", "", "Settings > Accounts > Connect > Back > Delete account"},
+    {"profile", "", "Portrait > EditTitle > Close > EditName"},
+    {"arena", "/raise 30 5 3 0 chief judge sage wall ember ogre storm drum mend > /house Arena",
+     "ARENA > Info > Back > Join > Slot1 > Back > Back > Go > BATTLE"},
+    {"a tournament", "/house Arena > ARENA", "Requirements"},
+    {"banks", "/house Bank", "BANKS > Place > Close > OpenNow > No > PutHere > Slot1"},
+    {"defence log", "/house Bank > BANKS", "Defence log"},
+    {"boosts", "/house StatBoost", "ARENA BOOSTS > What they do > Global > Who > Boost > Buy"},
+    {"war boosts", "/house StatBoost", "WAR BOOSTS"},
+    {"adventures", "", "BATTLE > 1M/72 > Back > THE NORTH > THE PEAKS > Switch > OK > Battle > Slot1"},
+    {"challenges", "/house DailyChallenges", "CHALLENGES > About > Back > REGATTA > Battle > Teams"},
+    {"teams", "", "Heroes > Teams > My teams > New team > Slot1"},
+    {"a hero", "", "Heroes > Chief > Info > Back > Featured > Back > Rank > Back > Skills > Sabre > Back > Evolve"},
+    {"gadgets", "Heroes > Chief > Gadgets", "Slot1 > Show all > ListedGadget > Level up > Back > Recycle"},
+    {"mail", "", "Letter > A crate for you > Present > Back > A present"},
+    {"goals", "", "Goals > Achievements > Events"},
+    {"battle pass", "", "Battle pass > Unlock"},
+    {"a race", "", "Leagues > How to win points"},
+    {"a cup", "Leagues", "Cup of the alliances > How to win points > Members > Milestones"},
+    {"expedition", "", "Expedition > Slot1"},
+    {"raids", "/house Battle", "RAIDS > Info > Back > AboutStars > Back > Which crates? > Back > Raid"},
+    {"wheel", "/house Wheel", "WHEEL > Info"},
+    {"shop", "/house Store", "SHOP > More > Close > Offers > 900 > Close > Gold > Promotions > Tickets"},
+    {"towers", "/house EventCampaign",
+     "THE GREAT SNOWBALL FIGHT > THE LIGHTHOUSE > THE BELFRY > OK > Info > Back > Battle"},
+    {"bosses", "/house ZaphEvent", "BOSSES > The ogre's crew > About > Alliance > Back > Achievements > OK > Battle"},
+    {"war", "/house AllianceWars", "ALLIANCE WARS > Who can fight > Close > Rules"},
+};
+
+const std::vector<std::string> _found = {
+    "arena, weeks in a pocket, at Go",
+    "a tournament, weeks in a pocket",
+};
+
+bool LeadsBack(const std::string& tap) { return tap == "Back" || tap == "Close" || tap == "OK" || tap == "No"; }
+
+std::vector<std::string> MomentsOf(const Deed& walk) {
+  std::vector<std::string> moments;
+  for (const std::string& tap : StepsOf(walk.Taps)) {
+    if (!LeadsBack(tap)) moments.insert(moments.end(), {"at " + tap, "while " + tap + " opens"});
+  }
+  return moments;
+}
+
+struct LookingGame : ChangingGame {
+  using ChangingGame::ChangingGame;
+
+  void Play(const Column& column, const std::string& moment) {
+    ASSERT_NO_FATAL_FAILURE(Begin(column));
+    for (const std::string& tap : StepsOf(Deed.Taps)) {
+      const bool isOpening = moment == "while " + tap + " opens";
+      App->FramesUntil([&] { return tap == "Back" || CanTap(tap); });
+      if (isOpening) Server.HoldBack("/", 60'000);
+      ASSERT_EQ(Take(tap), "");
+      if (isOpening || moment == "at " + tap) break;
+    }
+    column.Happen(*this);
+    Server.HoldBack("/", 0);
+    UntilAnswered();
+    Wait(1);
+    ExpectTimeGoesOn();
+    if (!IsHome()) TryButtons();
+    ExpectAllIsWell(0, 0);
+  }
+
+  // Each once, and again if it was refused.
+  void TryButtons() {
+    constexpr int32_t most = 15;
+    const auto states = [] { return Morvent::UIManager::Instance().CurrentStates(); };
+    const auto page = states();
+    std::set<std::string> tried = {"Home", "HomeIcon", "Back", "Close", "Energy", "Gold", "Gems"};
+    RemoveTapGuard();
+    for (int32_t count = 0; count < most && states() == page; ++count) {
+      const auto buttons = Kestrix::Pandrel::TargetFinder::Buttons();
+      const auto next = std::ranges::find_if(
+          buttons, [&](const auto& button) { return tried.insert(button.TargetObject->Name).second; });
+      if (next == buttons.end()) return;
+      const std::string name = next->TargetObject->Name;
+      const size_t toldCount = _told.size();
+      TapAt(next->Place);
+      Wait(0.3f);
+      if (_told.size() > toldCount) tried.erase(name);
+      for (int32_t back = 0; back < 5 && states() != page; ++back) {
+        CanTap("Continue") ? Tap("Continue") : PressBackKey();
+        Wait();
+      }
+    }
+  }
+};
+
+struct HeLooksTest : testing::TestWithParam<Deed> {};
+
+TEST_P(HeLooksTest, AndIsNeverStuck) {
+  const Deed& walk = GetParam();
+  PlayCells(walk, MomentsOf(walk), _found,
+            [&](const Column& column, const std::string& moment) { LookingGame(walk).Play(column, moment); });
+}
+INSTANTIATE_TEST_SUITE_P(, HeLooksTest, testing::ValuesIn(_walks), [](const auto& info) {
+  std::string name = info.param.Name;
+  std::ranges::replace(name, ' ', '_');
+  return name;
+});
+
+}  // namespace
+}  // namespace Quib
