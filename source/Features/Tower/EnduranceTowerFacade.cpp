@@ -110,7 +110,7 @@ void EnduranceTowerFacade::HandleEnd() {
     if (event.EndDate <= _globalTimeFacade->ServerTime()) SetStateCacheOutdated(eventId);
   }
   // The server isn't asked during a battle, so this is tried again.
-  _nextEnd.Set(_globalTimeFacade->ServerTime() + 60'000);
+  _nextEnd.Set(_globalTimeFacade->ServerTime() + 1000);
   RefreshEvaluate(false);
 }
 
