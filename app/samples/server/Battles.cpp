@@ -261,7 +261,8 @@ static const Answer _finish("/battle/finish", &Finish);
 
 static void TellOpen(TEvaluateRetryBattleResponse& told, Visit& visit) {
   const auto& open = visit.Player().Of<Battles>().Open;
-  if (!open || !open->GoesOnAs) return;
+  if (!open) return;
+  if (!open->GoesOnAs) return CountAsLost(visit);  // begun anew, it would look like a call that is repeated
   told.BattleType = open->GoesOnAs->Type;
   auto data = open->GoesOnAs->Data;
   data["battleId"] = open->Parameters.BattleId;
