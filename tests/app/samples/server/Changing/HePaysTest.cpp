@@ -1,4 +1,5 @@
 // Whatever changes while he pays: he pays once what he has read, and has it.
+#include "app/samples/server/Campaigns.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "tests/app/samples/server/Changing/Changing.h"
 
@@ -21,6 +22,10 @@ const std::string _cubes = "e52667d6-ec2d-9012-8ad2-974474469e03", _coins = "281
 
 void OpenCalendars(Game& game) {
   game.Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+  game.BeginAt(game.Server.Time());
+}
+void UseUpWins(Game& game) {
+  game.Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_peaks_1"] = {.Stars = 3, .Wins = 5};
   game.BeginAt(game.Server.Time());
 }
 void Boost(Game& game) { game.Take(_boosts + " > Boost > Buy > Buy > Close > Close > Home"); }
@@ -63,13 +68,20 @@ const Deed _deeds[] = {
     {"a spin", "/house Wheel > WHEEL", "Spin x1", {"ticket", 1}},
     {"ten spins", "/house Wheel > WHEEL", "Spin x10 > Yes > Skip", {"ticket", 9}},
     {"a crate", "/house Bank > BANKS", "OpenNow > Yes", {"gems", 5}},
+    {"more wins",
+     "/house Arena > ADVENTURES > THE NORTH > THE PEAKS",
+     "More wins > Yes",
+     {"gems", 5},
+     {},
+     Times::Once,
+     &UseUpWins},
     {"a hero", "/give piece_ember 10 > Heroes > Unlock", "Unlock", {"piece_ember", 10}, {"heroes", 1}, Times::Once},
     {"a rank", _chief, "Rank up", {"gold", 200}, {"ranks", 1}},
     {"levels", _chief, "Level up > Confirm", {"gold", 6900}, {"levels", 5}, Times::Once},
     {"an evolution", _chief + " > Evolve", "Evolve", {"iron", 2}, {"evolutions", 1}},
-    {"a gadget's level", _gadget, "Level up > Level up", {"iron", 12}, {}, Times::Once},
+    {"a gadget's level", _gadget, "Level up > Level up#1", {"iron", 12}, {}, Times::Once},
     {"a boost", _boosts + " > Boost > Buy", "Buy", {_cubes, 2}, {}, Times::Once},
-    {"other boosts", _boosts, "Reset > Reset", {"gold", 10}, {_cubes, 2}, Times::Once, &Boost},
+    {"other boosts", _boosts, "Reset > Reset#1", {"gold", 10}, {_cubes, 2}, Times::Once, &Boost},
     {"a new name", _name + "Hazel", "Take it", {"gems", 50}, {}, Times::Once, &TakeName},
     {"an alliance", "Alliance > Create > =Owls", "Create#2", {"gold", 1000}, {}, Times::Once, &LeaveAlliance},
     {"a bang", _gifts, "Go on > Yes", {"gems", 20}, {}, Times::Once, &FindBang},
