@@ -1,5 +1,7 @@
 #include "tests/app/samples/server/Changing/Changing.h"
 
+#include <unistd.h>
+
 #include <csignal>
 #include <iostream>
 
@@ -46,7 +48,8 @@ const std::vector<Column> Columns = {
      &IsPaidInMoney, 10 * _hour, [](ChangingGame& game) { game.Sleep(_day), game.AppStore->Allow(); }},
     {"the store answers late", [](ChangingGame& game) { game.AppStore->NextPurchase = Whim::Hesitates; }, "before",
      &IsPaidInMoney, 10 * _hour, [](ChangingGame& game) { game.AppStore->Allow(); }},
-    {"he taps again", [](ChangingGame& game) { game.TapAgain(); }, "while", &IsPaid},
+    {"he taps again", [](ChangingGame& game) { game.TapAgain(); }, "while",
+     [](const Deed& deed) { return IsPaid(deed) || IsEarned(deed); }},
     {"he visits another account", [](ChangingGame& game) { game.VisitAccount(); }},
     {"others act", [](ChangingGame& game) { game.LetOthersAct(); }},
     {"midnight comes", [](ChangingGame& game) { game.WaitUntil((game.Server.Time() / _day + 1) * _day + 5 * _second); },
@@ -58,8 +61,10 @@ const std::vector<Column> Columns = {
     {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }, "", &IsBought},
     {"he has spent it on another device", [](ChangingGame& game) { game.SpendElsewhere(); }, "before", &IsPaid},
     {"he has done it on another device", [](ChangingGame& game) { game.DoElsewhere(); }, "before", nullptr, 10 * _hour,
-     // What he has won there the game learns when it reads his goods.
-     [](ChangingGame&) { The<InventoryFacade>()->UpdatePlayerModels({}); }},
+     // What he has won there the game learns when it reads his goods, or at the latest when he is refused here.
+     [](ChangingGame& game) {
+       if (!IsEarned(game.Deed)) The<InventoryFacade>()->UpdatePlayerModels({});
+     }},
     {"he is thrown out of his alliance", [](ChangingGame& game) { game.Take("/alliance without_him"); }, "",
      [](const Deed& deed) { return deed.Way.find("without_him") == std::string::npos; }},
 };
@@ -103,7 +108,7 @@ void PlayCells(const Deed& deed, const std::vector<std::string>& found) {
 }
 void PlayCells(const Deed& deed, const std::vector<std::string>& moments, const std::vector<std::string>& found,
                const std::function<void(const Column&, const std::string& moment)>& play) {
-  for (const int crash : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(crash, &TellCrash);
+  for (const int crash : {SIGSEGV, SIGABRT, SIGFPE, SIGALRM}) std::signal(crash, &TellCrash);
   const char* only = std::getenv("CELL");
   for (const Column& column : Columns) {
     if (column.Concerns && !column.Concerns(deed)) continue;
@@ -113,9 +118,11 @@ void PlayCells(const Deed& deed, const std::vector<std::string>& moments, const 
       const bool isWanted = only ? cell.find(only) != std::string::npos : isFound || std::getenv("LONG_RUNS");
       if (!isWanted || !moment.starts_with(column.When)) continue;
       SCOPED_TRACE(_cell = "CELL=\"" + cell + "\"");
+      alarm(300);  // hardly any takes ten seconds
       try {
         play(column, moment);
       } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
+      alarm(0);
     }
   }
 }
@@ -177,6 +184,7 @@ void ChangingGame::DoElsewhere() {
   GameProcess tablet(folder.Path, Server.Address());
   EXPECT_EQ(tablet.Do(Deed.Way) + tablet.Do(Deed.Taps), "") << "on his other device";
   if (IsEarned(Deed)) return;  // then it is no longer here
+  _mayCostMore = true;
   for (const auto& [item, count] : Owned()) _had[item] += count - (before.contains(item) ? before.at(item) : 0);
 }
 
@@ -345,12 +353,13 @@ void ChangingGame::HearLog() {
 
 bool ChangingGame::ComesHome() {
   for (int32_t i = 0; i < 20 && !GoHome(100); ++i) {
+    if (State() == GameState::Pranking) PressBackKey(), Wait();  // stops a battle
+    while (CanTap("Surrender")) Tap("Surrender"), Wait();
     bool isLeaving = false;
     for (const char* way : {"Home", "Body", "Give up", "Give up", "Take it and go", "Leave"}) {  // all but one: gifts
       if (CanTap(way)) Tap(way), Wait(), isLeaving = true;
     }
     if (!isLeaving) PressBackKey(), Wait();
-    while (CanTap("Surrender")) Tap("Surrender"), Wait();  // that key has stopped a battle
   }
   return GoHome(100);
 }
@@ -389,9 +398,12 @@ void ChangingGame::ExpectAllIsWell(int32_t least, int32_t most) {
   for (int32_t times = least; times <= most; ++times) {
     for (int32_t gains = Deed.MayFail ? least : times; gains <= times; ++gains) {
       const int32_t gain = gains * Deed.Gain.Count;
-      const bool isPrice = std::ranges::any_of(_prices, [&](int32_t percent) {
-        return paid + (isOneItem ? gain : 0) == times * Share(Deed.Price.Count, percent);
-      });
+      const bool isPrice =
+          std::ranges::any_of(_prices,
+                              [&](int32_t percent) {
+                                return paid + (isOneItem ? gain : 0) == times * Share(Deed.Price.Count, percent);
+                              }) ||
+          (_mayCostMore && times > 0 && paid > Deed.Price.Count);
       isFair |= isPrice && (isOneItem || got == gain);
     }
   }

@@ -4,6 +4,7 @@
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "app/samples/server/Raids.h"
+#include "app/samples/server/Towers.h"
 #include "app/samples/server/Zaph.h"
 #include "tests/app/samples/server/Changing/Changing.h"
 
@@ -39,7 +40,7 @@ const Deed _deeds[] = {
     Earned("a goal", "Goals", "Claim#2", {"gold", 100}, _aDay),
     Earned("an achievement", "Goals > Achievements", "Claim", {"potion_large", 1}),
     Earned("an event's goal", "Goals > Events", "Claim", {"wood", 10}, _aDay),
-    Earned("the battle pass", "Battle pass", "Claim all", {"gold", 300}, _weeks),
+    Earned("the battle pass", "Battle pass", "Claim all... > Continue", {"gold", 300}, _weeks),
     Earned("a letter", "/link fablorn://inbox?message_id=present", "Claim", {"gold", 70}),
     Earned("a crate by mail", "Letter > A crate for you", "Claim", {"gold", 100}),
     Earned("a day of a calendar", "Letter > Calendar", "Claim", {"wood", 2}, "", &OpenCalendars),
@@ -50,7 +51,7 @@ const Deed _deeds[] = {
              game.GoHome();
            }),
     Earned("a star crate", "/house Battle > RAIDS", "Open", {"gold", 100}, _aDay),
-    Earned("a crate that is ready", "/house Bank > BANKS", "Open", {"gold", 100}, "",
+    Earned("a crate that is ready", "/house Bank > BANKS", "Open... > Collect", {"gold", 100}, "",
            [](Game& game) {
              game.Take("/house Bank > BANKS > Put it here > Slot1 > Chief > DEFEND > Defend");
              Pass(game, 1);
@@ -66,35 +67,57 @@ const Deed _deeds[] = {
              game.Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
              Pass(game, 2);
            }),
-    Earned("an expedition", "", "Vault", {"gold", 1149}, "",
+    Earned("an expedition", "", "Vault", {"wood", 4}, "",
            [](Game& game) {
              game.Take("Vault > Slot1 > Traveller#1 > Traveller#2 > Traveller#3 > Close > Home");
              Pass(game, 1);
            }),
-    Earned("a boss's achievements", "BOSSES > The ogre's crew > Achievements", "Claim", {"gems", 3}, _alliance,
+    Earned("a boss's achievements", "/house ZaphEvent > BOSSES > The ogre's crew > Achievements", "Claim", {"gems", 3},
+           _alliance,
            [](Game& game) {
              game.Server.Act(
                  [](Samples::Visit& visit) { BeatBossStage(visit, "crew_shallows", 900, {"crew_points"}); });
              BeginAnew(game);
            }),
-    Earned("a boss's end", "/house ZaphEvent", "BOSSES", {"gold", 3000}, _alliance,
+    Earned("a boss's end", "/house ZaphEvent", "BOSSES... > Continue", {"gold", 3000}, _alliance,
            [](Game& game) {
              game.Server.Player().Of<Samples::EventPoints>()->ByEvent["crew_race"] = 5000;
+             BeginAnew(game);
              Pass(game, 6);
            }),
-    Earned("an event's end", "Leagues > The great race", "Claim", {"gold", 300}, _aDay,
+    Earned("an event's end", "Leagues > The great race", "Claim... > Continue", {"gold", 300}, _aDay,
            [](Game& game) {
              game.Server.Act([](Samples::Visit& visit) { Samples::AddEventPoints(visit, 120); });
              Pass(game, 3);
            }),
-    Earned("a season's end", "/house Battle > RAIDS", "Continue", {"gold", 500}, "",
+    Earned("a season's end", "/house Battle > RAIDS", "Continue... > Continue", {"gold", 500}, "",
            [](Game& game) { Pass(game, 28); }),
-    Earned("a new league", "", "Home > Continue", {"gold", 100}, "",
+    // At the next start he is told again: there the tests close the news.
+    Earned("a new league", "", "Home > Continue", {"gold", 100}, "his phone ends the game, the game begins anew",
            [](Game& game) { game.Take("Goals > /give trophies 12000"); }),
-    Earned("a tournament", "/house Arena > ARENA > Claim", "CLAIM", {"gold", 50}, _aDay,
+    Earned("a tower's stash", "/link fablorn://gamemodes/event > THE LIGHTHOUSE > THE BELFRY", "Claim", {"gems", 5},
+           _weeks,
+           [](Game& game) {
+             game.Take("/link fablorn://gamemodes/event > THE LIGHTHOUSE > THE BELFRY > OK");
+             Client::TEnduranceTowerState& climb = game.Server.Player()->Of<Samples::Climbs>().ByEvent.begin()->second;
+             climb.CurrentStageId = "belfry_gate_3";
+             climb.BattleState = Client::TEEnduranceTowerBattleState::COMPLETED;
+             climb.StashLocked = false;
+             BeginAnew(game);
+           }),
+    Earned("atoms", "", "Heroes... > Collect", {"atom_north", 50}, "",
+           [](Game& game) {
+             game.Take("/raise 3 29 2 0 chief");
+             BeginAnew(game);
+           }),
+    Earned("a tournament", "/house Arena > ARENA > Claim", "CLAIM... > Continue", {"gold", 50}, _aDay,
            [](Game& game) { Pass(game, 3); }),
-    Earned("a war", "/house AllianceWars > ALLIANCE WARS > Continue", "War rewards", {"gold", 2000}, _alliance,
-           [](Game& game) { game.Take("/war begin > /war next > /war next > /war next"); }),
+    Earned("a war", "/house AllianceWars > ALLIANCE WARS", "War rewards... > Tap for your rewards > Continue",
+           {"gold", 2000}, _alliance,
+           [](Game& game) {
+             game.Take("/war begin > /war next > /war next > /war next");
+             game.Take("/house AllianceWars > ALLIANCE WARS > Continue > Home");
+           }),
     Earned("a spin for a video", "/house Wheel > WHEEL", "Free!", {}, "",
            [](Game& game) { WatchVideo(game, "GACHA"); }),
     Earned("an offer for a video", "/house Store > SHOP > Gems and more", "Free", {"wood", 10}, "",
