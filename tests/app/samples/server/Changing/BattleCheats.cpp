@@ -33,7 +33,9 @@ static void GoToTeam(PlayedModes* game, const Words& words) {
   Hands::Wait(1);
 }
 
-static void AwaitEnd() {
+static void Win() {
+  Await([] { return Hands::CanTap("Auto") || PlayedGame::IsHome(); }, 1000);  // the stage loads
+  if (Hands::CanTap("Auto")) Hands::Tap("Auto");
   Await([] { return PlayedModes::State() != GameState::Pranking || UIManagerUtils::IsAtUIState("END_MATCH_*"); },
         20'000);
 }
@@ -58,7 +60,7 @@ static void TapPlace(const std::string& id) {
 void TakeBattleCheats(PlayedModes* game) {
   using Kestrix::Pandrel::CustomCommandRegistry;
   CustomCommandRegistry::RegisterCommand("team", [game](const Words& words) { GoToTeam(game, words); });
-  CustomCommandRegistry::RegisterCommand("end", [](const Words&) { AwaitEnd(); });
+  CustomCommandRegistry::RegisterCommand("win", [](const Words&) { Win(); });
   CustomCommandRegistry::RegisterCommand("preparation", [game](const Words&) {
     if (game) PrepareForWar(*game);
   });

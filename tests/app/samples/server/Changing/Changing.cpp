@@ -346,7 +346,9 @@ ChangingGame::Goods ChangingGame::Owned() {
 
 void ChangingGame::HearLog() {
   for (const Engine::LogLine& line : Engine::Log::Lines()) {
-    if (line.Level != Engine::Severity::Info && line.Level != Engine::Severity::Warning) _faults += line.Text + "\n";
+    const bool isFault = line.Level != Engine::Severity::Info && line.Level != Engine::Severity::Warning;
+    const bool isRefusal = line.Text.find("TCustomError") != std::string::npos;  // he reads of it where it matters
+    if (isFault && !isRefusal) _faults += line.Text + "\n";
   }
   Engine::Log::Clear();
 }
