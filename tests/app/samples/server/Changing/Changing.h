@@ -86,6 +86,7 @@ struct ChangingGame : PlayedModes {
 
   Goods _had;
   std::vector<int32_t> _prices{100};  // that he may have read, in percent of the first one
+  bool _mayCostMore = false;          // some prices rise with each purchase; those on his other device he doesn't see
   std::string _faults;                // the game's own ones, as the log tells them
 };
 
