@@ -53,6 +53,12 @@ void ArenaTournamentFacade::StartDefendersSetup(const Tournament& tournament) {
   context->MinCharactersPerTeam = int32_t(Team::Slots);
   context->Restrictions = std::make_shared<StageRestrictions>(tournament->DefendersRestrictions);
   context->TeamKey = "arena_defense_" + tournament->Id;
+  context->EndsAt = [tournament] { return tournament->GetNextStateTime(); };
+  context->OnTimeOut = [] {
+    ActionDialogHelper::ShowDialog([] { UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB); },
+                                   EActionDialogueType::Confirm, "arena_lobby_invalid_view_state_popup_title",
+                                   "arena_lobby_invalid_view_state_popup_desc", "bt_ok", "", false, {}, 1);
+  };
   context->OnTeamSelectionCompleted = Engine::Bind<&ArenaTournamentFacade::OnDefenderTeamSelectionCompleted>(this);
   _teamSelectionFacade->OpenDefenseScreen(std::move(context));
 }

@@ -87,12 +87,15 @@ static void TellItHasEnded() {
       goHome, goHome);
 }
 
+bool ZaphBattleModeFacade::CheckIfOn(const ZaphEventInfo& event) const {
+  const EZaphEventState state = _zaphEventFacade->GetState(event);
+  const bool isOn = state == EZaphEventState::Activation || state == EZaphEventState::Active;
+  if (!isOn) TellItHasEnded();
+  return isOn;
+}
+
 bool ZaphBattleModeFacade::HandleTeam(const Team& team) {
-  const EZaphEventState state = _zaphEventFacade->GetState(*_event);
-  if (state != EZaphEventState::Activation && state != EZaphEventState::Active) {
-    TellItHasEnded();
-    return false;
-  }
+  if (!CheckIfOn(*_event)) return false;
   auto ask = [this, attackers = team.GetCharacterIds(false, true)] {
     _zaphEventService->RequestStartMatch(attackers, _event->Id, _stage->StageId,
                                          Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),

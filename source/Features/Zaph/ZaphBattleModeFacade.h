@@ -21,6 +21,7 @@ class ZaphBattleModeFacade : public Engine::Object {
                        Engine::Ref<LocalizationService> localizationService,
                        Engine::Ref<ZaphEventFacade> zaphEventFacade);
 
+  bool CheckIfOn(const ZaphEventInfo& event) const;     // false: it has ended, and the player is told
   void StartMatchSetup(const Stage& stage);             // opens the choice of a team for the stage
   const Stage& GetStageData() const { return _stage; }  // the stage that the player last chose; null: none yet
   bool IsZaphBattleInProgress() const { return _isBattleInProgress; }

@@ -158,6 +158,7 @@ void ZaphStageCardViewModel::ShowRewards() {
 
 void ZaphStageCardViewModel::OnAttackButtonPressed() {
   if (!_data || !The<ZaphEventFacade>()->CheckIfPlayerIsInAlliance()) return;
+  if (!The<ZaphBattleModeFacade>()->CheckIfOn(*_data->RelatedEvent)) return;
   if (OwnedEnergy() < _data->GameEnergyCost)
     return OfferEnergy(_data->RelatedEvent->GameEnergyId, _data->GameEnergyCost);
   The<ZaphBattleModeFacade>()->StartMatchSetup(_data);

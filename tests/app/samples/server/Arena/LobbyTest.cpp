@@ -210,7 +210,15 @@ TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Time is up"); }, 3000)) << Texts();
   Tap("OK");
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
+
+  Tap("Join");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+  Server.TurnTime(9 * Day);
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); }, 3000)) << Texts();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));
 }
 
 TEST_F(LobbyTest, ARankingThatCantBeHadComesLater) {

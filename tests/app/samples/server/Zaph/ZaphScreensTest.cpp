@@ -101,6 +101,16 @@ TEST_F(ZaphScreensTest, FromTheHubToTheBattle) {
   EXPECT_TRUE(The<TeamSelectionFacade>()->GetCharacterRecommendationInfo(trending[0]));
 }
 
+TEST_F(ZaphScreensTest, NobodyChoosesATeamForABossWhoHasGone) {
+  The<ZaphEventFacade>()->OpenZaphEvent(Crew());
+  ASSERT_TRUE(Until("Battle")) << Texts();
+  Server.TurnTime(9 * Day);
+  The<InventoryFacade>()->UpdatePlayerModels({});  // brings the new time
+  UntilAnswered();
+  Tap("Battle");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("The boss has gone."); })) << Texts();
+}
+
 TEST_F(ZaphScreensTest, TheTopBarHasTheirEnergyAsSoonAsTheServerHasToldOfEnergies) {
   for (const char* screen : {"ZAPH_EVENT_HUB", "ZAPH_EVENT"}) {
     SCOPED_TRACE(screen);
