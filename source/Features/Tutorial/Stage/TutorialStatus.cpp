@@ -4,6 +4,7 @@
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
+#include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -28,7 +29,15 @@ bool TutorialStatus::AllowsManualClaim() {
   const auto tutorial = The<TutorialFacade>();
   return !tutorial || !tutorial->HasActiveGroup() || tutorial->ManualClaimEnabled;
 }
-bool TutorialStatus::AllowsLevelUp() { return IsOnRailsCompleted() || The<TutorialFacade>()->LevelUpEnabled; }
+// The server counts the first tutorial as completed while its last moments are still played: they would lie over the
+// popup, and wait for its end.
+bool TutorialStatus::AllowsLevelUp() {
+  const auto tutorial = The<TutorialFacade>();
+  if (!tutorial || tutorial->LevelUpEnabled) return true;
+  const auto& steps = tutorial->AvailableSteps();
+  const bool isFirst = !steps.empty() && steps[0]->StepType != ETutorialStepType::Contextual;
+  return !isFirst && tutorial->OnRailsTutorialCompleted();
+}
 
 bool TutorialStatus::IsFtueStage(const std::string& stageId) {
   const auto tutorial = The<TutorialServiceOnline>();

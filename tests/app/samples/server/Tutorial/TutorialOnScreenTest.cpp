@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/samples/game/Tours.h"
+#include "app/samples/server/Inventory.h"
 #include "engine/device/Bridge.h"
 #include "protocol/game_models.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -139,6 +140,14 @@ TEST_F(TutorialOnScreenTest, WhoSkipsTheIntroJustAsAnActEndsComesHome) {
   intro->OnSkipTapped();
   intro->AdvanceStep();  // by the act's clip
   EXPECT_TRUE(PlayTo("first_battle 1", 1000)) << Story << Texts();
+}
+
+// The server counts the first hour as over before its last words are spoken.
+TEST_F(TutorialOnScreenTest, ALevelThatHisFirstHourBringsIsCelebratedAfterIt) {
+  ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 100); });
+  ASSERT_TRUE(PlayTo("none")) << Story << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Level up!"); })) << Texts();
 }
 
 struct NoWayToLevelUpTest : TutorialOnScreenTest {
