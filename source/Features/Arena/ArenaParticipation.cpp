@@ -53,12 +53,12 @@ void ArenaTournamentFacade::StartDefendersSetup(const Tournament& tournament) {
   context->MinCharactersPerTeam = int32_t(Team::Slots);
   context->Restrictions = std::make_shared<StageRestrictions>(tournament->DefendersRestrictions);
   context->TeamKey = "arena_defense_" + tournament->Id;
-  context->EndsAt = [tournament] { return tournament->GetNextStateTime(); };
-  context->OnTimeOut = [] {
-    ActionDialogHelper::ShowDialog([] { UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB); },
+  context->EndsAt = [tournament] { return tournament->EventClaimDate; };  // nobody can join later
+  context->OnTimeOut = Engine::Bind(this, [this, tournament] {
+    ActionDialogHelper::ShowDialog(Engine::Bind(this, [this, tournament] { LeaveToHub(tournament); }),
                                    EActionDialogueType::Confirm, "arena_lobby_invalid_view_state_popup_title",
                                    "arena_lobby_invalid_view_state_popup_desc", "bt_ok", "", false, {}, 1);
-  };
+  });
   context->OnTeamSelectionCompleted = Engine::Bind<&ArenaTournamentFacade::OnDefenderTeamSelectionCompleted>(this);
   _teamSelectionFacade->OpenDefenseScreen(std::move(context));
 }
@@ -178,6 +178,12 @@ void ArenaTournamentFacade::RunAnew(const Tournament& tournament, Done answered)
   PollTournaments(std::move(answered));
 }
 
+void ArenaTournamentFacade::LeaveToHub(const Tournament& tournament) {
+  RunAnew(tournament, [lock = UIManagerUtils::Lock(true)] {
+    UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB);
+  });
+}
+
 void ArenaTournamentFacade::RequestClaimTournamentRewards(const Tournament& tournament) {
   if (GetState(*tournament) == ETournamentState::Claimable) {
     auto runAnew = [this, tournament, lock = UIManagerUtils::Lock(true)] { RunAnew(tournament, [lock] {}); };
@@ -185,14 +191,10 @@ void ArenaTournamentFacade::RequestClaimTournamentRewards(const Tournament& tour
                                        Engine::Bind(this, std::move(runAnew)));
     return;
   }
-  auto leave = [this, tournament] {
-    RunAnew(tournament, [lock = UIManagerUtils::Lock(true)] {
-      UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB);
-    });
-  };
   const std::string key = "arena_lobby_claim_failed_event_ended_";
-  ActionDialogHelper::ShowDialog(Engine::Bind(this, leave), EActionDialogueType::Confirm, key + "title",
-                                 key + "message", key + "ok_btn", "", false, {}, 1);
+  ActionDialogHelper::ShowDialog(Engine::Bind(this, [this, tournament] { LeaveToHub(tournament); }),
+                                 EActionDialogueType::Confirm, key + "title", key + "message", key + "ok_btn", "",
+                                 false, {}, 1);
 }
 
 void ArenaTournamentFacade::ShowClaimed(const Tournament& tournament,

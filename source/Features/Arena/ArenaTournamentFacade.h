@@ -97,8 +97,9 @@ class ArenaTournamentFacade : public Engine::Object {
   static DownloadableAssetRef<BattleScript> RequestBattleScript(const std::string& path,
                                                                 Engine::Callback<void(const BattleScript&)> callback);
 
-  // ---- Rewards
+  // ---- The end
 
+  void LeaveToHub(const Tournament& tournament);  // once it is known what has become of the tournament
   void RequestClaimTournamentRewards(const Tournament& tournament);
   bool TryPopMilestoneRewards(const Tournament& tournament);  // shows the next reward and returns true, if there is one
   void ShowTournamentRewardsPopup(const ArenaTournamentInfo& tournament, const ArenaMilestoneReward& milestone);

@@ -123,11 +123,7 @@ void ArenaTournamentLobbyViewModel::OnAfterViewStateChange(const std::string& pr
   if (hasSeenRewards && arena->GetState(*_tournament) == ETournamentState::Claimed) RefreshTournaments();
 }
 
-void ArenaTournamentLobbyViewModel::RefreshTournaments() {
-  _tournament->ClearEventDetails();
-  The<ArenaTournamentFacade>()->PollTournaments(
-      [lock = UIManagerUtils::Lock(true)] { UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB); });
-}
+void ArenaTournamentLobbyViewModel::RefreshTournaments() { The<ArenaTournamentFacade>()->LeaveToHub(_tournament); }
 
 // ---- The tournament
 

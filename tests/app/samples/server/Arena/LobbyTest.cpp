@@ -214,11 +214,12 @@ TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
 
   Tap("Join");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
-  Server.TurnTime(9 * Day);
+  Server.TurnTime(7 * Day);  // those who take part can claim for one more
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   ASSERT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); }, 3000)) << Texts();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));
+  EXPECT_FALSE(CanTap("Join"));
 }
 
 TEST_F(LobbyTest, ARankingThatCantBeHadComesLater) {
