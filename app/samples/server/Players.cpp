@@ -69,6 +69,8 @@ static void BuyNameChange(const TBuyNameChangeRequest& asked, TBuyNameChangeResp
   const PlayerNameConfig config(Authored<TGameNameConfig>("names"), status, visit.Time);
   if (asked.DesiredName.empty()) {
     told.ChangeNameResult = TEChangeNameResult::FORBIDDEN_NAME;
+  } else if (asked.DesiredName == visit.Player().Name) {  // bought on another device
+    told.ChangeNameResult = TEChangeNameResult::SUCCESS;
   } else if (changes.Count >= config.AllowedNameChanges) {
     told.ChangeNameResult = TEChangeNameResult::EXCEEDED_NAME_CHANGES;
   } else {

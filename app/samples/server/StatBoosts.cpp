@@ -80,10 +80,19 @@ static const Answer _upgrade("/statboost/upgrade", &Upgrade);
 
 // ---- Handing back
 
+static bool IsIn(const std::string& tabId, const std::string& categoryId) {
+  return Find<TStatBoostCategory>(Known().Categories, categoryId).StatBoostTab == tabId;
+}
+static bool HasAny(const PlayerStatBoosts& boosts, const std::string& tabId) {
+  return std::ranges::any_of(boosts.Levels, [&](const auto& group) {
+    return std::ranges::any_of(group.second, [&](const auto& one) { return one.second > 0 && IsIn(tabId, one.first); });
+  });
+}
+
 static void Refund(const TStatBoostRefundRequest& asked, TStatBoostRefundResponse& told, Visit& visit) {
   const auto& prices = Find<TStatBoostTab>(Known().Tabs, asked.TabId).RefundCostCurve->PaymentItems.Entries();
-  if (prices.empty()) Visit::Refuse(ERROR_STAT_BOOST_REFUND);
   PlayerStatBoosts& boosts = BoostsOf(visit);
+  if (prices.empty() || !HasAny(boosts, asked.TabId)) Visit::Refuse(ERROR_STAT_BOOST_REFUND);
   int32_t& refunds = boosts.Refunds[asked.TabId];
   const auto& price = prices[std::min(size_t(refunds), prices.size() - 1)].second.at(0);
   Take(visit, price.ItemIdentifier, price.ItemAmount);
@@ -91,7 +100,7 @@ static void Refund(const TStatBoostRefundRequest& asked, TStatBoostRefundRespons
   std::map<std::string, int32_t> given;
   for (auto& [groupId, levels] : boosts.Levels) {
     for (auto& [categoryId, level] : levels) {
-      if (Find<TStatBoostCategory>(Known().Categories, categoryId).StatBoostTab != asked.TabId) continue;
+      if (!IsIn(asked.TabId, categoryId)) continue;
       for (; level > 0; --level) {
         for (const auto& [itemId, amount] : LevelAt(groupId, categoryId, level).Requirements) {
           given[itemId] += amount;

@@ -92,7 +92,12 @@ const Deed _deeds[] = {
     {"the war shop", _war + " > War shop", "Buy > Yes", {"gems", 15}, {}, Times::Once, &BeginWar},
 };
 
-const std::vector<std::string> _found = {"ten spins, he leaves by Home, after Skip"};
+const std::vector<std::string> _found = {
+    "ten spins, he leaves by Home, after Skip",
+    "other boosts, he has done it on another device, before Reset#1",
+    "a new name, he has done it on another device",
+    "the war shop, he has done it on another device, before Yes",
+};
 
 struct HePaysTest : testing::TestWithParam<Deed> {};
 

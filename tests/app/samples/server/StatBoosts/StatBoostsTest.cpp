@@ -212,7 +212,6 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
   Server.SetTime(Server.Time());
   Begin(20);
   Raise("north_attackers", "attack");
-  Raise("north_attackers", "attack");
   Raise("south_supporters", "critical_damage");
   UntilAnswered();
   EXPECT_TRUE(Boosts->CanRefundTab(Tab::StatBoostV1Arena));
@@ -227,11 +226,13 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
   };
   const int32_t gold = Has("gold");
   for (int32_t price : {10, 20, 20}) {
+    Raise("north_attackers", "attack");
+    UntilAnswered();
     EXPECT_EQ(Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount, price);
     refund();
   }
   EXPECT_TRUE(Boosts->GetCharacterBoosts("chief").empty());  // nor those that the south has bought for everybody
-  EXPECT_EQ(drops, Cube + " 6;");
+  EXPECT_EQ(drops, Cube + " 6;" + Cube + " 2;" + Cube + " 2;");
   EXPECT_EQ(Has("gold"), gold - 50);
   EXPECT_EQ(Has(Cube), 20);
   EXPECT_FALSE(Boosts->CanRefundTab(Tab::StatBoostV1Arena));
