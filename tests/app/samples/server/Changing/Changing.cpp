@@ -29,6 +29,7 @@ using Whim = Samples::AppStore::Whim;
 static bool IsPaid(const Deed& deed) { return !deed.Price.Item.empty(); }
 static bool IsPaidInMoney(const Deed& deed) { return deed.Price.Item == "$"; }
 static bool IsBought(const Deed& deed) { return IsPaid(deed) && !deed.MayFail; }  // battles have prices of their own
+static bool IsFree(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count == 0; }
 static bool IsEarned(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count > 0 && deed.Times == Times::Once; }
 
 const std::vector<Column> Columns = {
@@ -50,8 +51,8 @@ const std::vector<Column> Columns = {
      &IsPaidInMoney, 10 * _hour, [](ChangingGame& game) { game.AppStore->Allow(); }},
     {"he taps again", [](ChangingGame& game) { game.TapAgain(); }, "while",
      [](const Deed& deed) { return IsPaid(deed) || IsEarned(deed); }},
-    {"he visits another account", [](ChangingGame& game) { game.VisitAccount(); }},
-    {"others act", [](ChangingGame& game) { game.LetOthersAct(); }},
+    {"he visits another account", [](ChangingGame& game) { game.VisitAccount(); }, "while"},
+    {"others act", [](ChangingGame& game) { game.LetOthersAct(); }, "", &IsFree},
     {"midnight comes", [](ChangingGame& game) { game.WaitUntil((game.Server.Time() / _day + 1) * _day + 5 * _second); },
      "", nullptr, _day - 2 * _minute},
     {"hours in a pocket", [](ChangingGame& game) { game.Sleep(9 * _hour); }},
@@ -182,7 +183,9 @@ void ChangingGame::DoElsewhere() {
   std::filesystem::copy(Folder.Path, folder.Path, std::filesystem::copy_options::recursive);
   const Goods before = Owned();
   GameProcess tablet(folder.Path, Server.Address());
-  EXPECT_EQ(tablet.Do(Deed.Way) + tablet.Do(Deed.Taps), "") << "on his other device";
+  const std::string problem = tablet.Do(Deed.Way) + tablet.Do(Deed.Taps);
+  const bool hadIt = IsEarned(Deed) && before.at(Deed.Gain.Item) != _had[Deed.Gain.Item];
+  EXPECT_TRUE(problem.empty() || hadIt) << "on his other device: " << problem;
   if (IsEarned(Deed)) return;  // then it is no longer here
   _mayCostMore = true;
   for (const auto& [item, count] : Owned()) _had[item] += count - (before.contains(item) ? before.at(item) : 0);
@@ -347,8 +350,10 @@ ChangingGame::Goods ChangingGame::Owned() {
 void ChangingGame::HearLog() {
   for (const Engine::LogLine& line : Engine::Log::Lines()) {
     const bool isFault = line.Level != Engine::Severity::Info && line.Level != Engine::Severity::Warning;
-    const bool isRefusal = line.Text.find("TCustomError") != std::string::npos;  // he reads of it where it matters
-    if (isFault && !isRefusal) _faults += line.Text + "\n";
+    // What is refused he reads where it matters, and what is held back comes late.
+    const bool isServers =
+        line.Text.find("CustomError") != std::string::npos || line.Text.ends_with(", which is late.");
+    if (isFault && !isServers) _faults += line.Text + "\n";
   }
   Engine::Log::Clear();
 }

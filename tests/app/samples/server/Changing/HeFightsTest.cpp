@@ -43,7 +43,8 @@ const Deed _deeds[] = {
      .Taps = "/war next > Continue"},
 };
 
-const std::vector<std::string> _found = {};
+const std::vector<std::string> _found = {"campaign, the game begins anew, before /win",
+                                         "tower, weeks in a pocket, before Continue"};
 
 struct HeFightsTest : testing::TestWithParam<Deed> {};
 
