@@ -40,7 +40,8 @@ const Deed _deeds[] = {
          [](ChangingGame& game) { game.Take("/preparation > /house AllianceWars > ALLIANCE WARS > Prepare > Home"); }},
     {.Name = "an invasion's end",
      .Way = "/war begin > /house AllianceWars > ALLIANCE WARS",
-     .Taps = "/war next > Continue"},
+     .Taps = "/war next > Continue",
+     .Until = "he is thrown out of his alliance"},
 };
 
 const std::vector<std::string> _found = {"campaign, the game begins anew, before /win",
