@@ -53,8 +53,9 @@ const std::vector<Column> Columns = {
      [](const Deed& deed) { return IsPaid(deed) || IsEarned(deed); }},
     {"he visits another account", [](ChangingGame& game) { game.VisitAccount(); }, "while"},
     {"others act", [](ChangingGame& game) { game.LetOthersAct(); }, "", &IsFree},
-    {"midnight comes", [](ChangingGame& game) { game.WaitUntil((game.Server.Time() / _day + 1) * _day + 5 * _second); },
-     "", nullptr, _day - 2 * _minute},
+    {"midnight comes",
+     [](ChangingGame& game) { game.WaitUntil((game.Server.Time() + _day / 2) / _day * _day + 5 * _second); }, "",
+     nullptr, _day - 2 * _minute},
     {"hours in a pocket", [](ChangingGame& game) { game.Sleep(9 * _hour); }},
     {"weeks in a pocket", [](ChangingGame& game) { game.Sleep(20 * _day); }},
     {"a new catalogue comes", [](ChangingGame& game) { game.PublishPrices(100); }},
@@ -205,14 +206,15 @@ void ChangingGame::VisitAccount() {
   AccountSystem::Instance().SaveLogin(login, "", player, true);
 }
 
-// They overtake him, talk, make him the leader, change a rule and ask to join.
+// They overtake him, talk, make him the leader or a member again, change a rule and ask to join.
 void ChangingGame::LetOthersAct() {
   Server.Act([](Samples::Visit& visit) {
     for (auto& [id, player] : visit.World.Players) player.Of<Samples::Resident>().Trophies += 100'000;
     if (visit.Player().Of<Samples::Membership>().AllianceId.empty()) return;
     Samples::Alliance& alliance = Samples::AllianceOf(visit);
     Samples::Reply(visit, Samples::ChannelOf(alliance.Facts.AllianceId));
-    for (auto& member : alliance.Facts.Players) member.Role = member.Id == visit.Player().Id ? 0 : 2;
+    auto& members = alliance.Facts.Players;
+    std::swap(std::ranges::find(members, visit.Player().Id, &Client::TAlliancePlayer::Id)->Role, members.front().Role);
     alliance.Facts.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
     Samples::ComeAsking(visit, alliance);
   });
