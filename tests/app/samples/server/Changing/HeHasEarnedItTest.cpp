@@ -43,7 +43,7 @@ const Deed _deeds[] = {
     Earned("the battle pass", "Battle pass", "Claim all... > Continue", {"gold", 300}, _weeks),
     Earned("a letter", "/link fablorn://inbox?message_id=present", "Claim", {"gold", 70}),
     Earned("a crate by mail", "Letter > A crate for you", "Claim", {"gold", 100}),
-    Earned("a day of a calendar", "Letter > Calendar", "Claim", {"wood", 2}, "", &OpenCalendars),
+    Earned("a day of a calendar", "Letter > Calendar > A week of gifts", "Claim", {"gold", 100}, "", &OpenCalendars),
     Earned("the gem club", "Letter > Calendar > The gem club", "Claim", {"gems", 5}, "",
            [](Game& game) {
              OpenCalendars(game);
@@ -124,7 +124,11 @@ const Deed _deeds[] = {
            [](Game& game) { WatchVideo(game, "STOREOFFER"); }),
 };
 
-const std::vector<std::string> _found = {};
+const std::vector<std::string> _found = {
+    "the battle pass, he has done it on another device, before Claim all",
+    "a check-in, he has done it on another device",
+    "a war, weeks in a pocket, before War rewards",
+};
 
 struct HeHasEarnedItTest : testing::TestWithParam<Deed> {};
 
