@@ -260,9 +260,9 @@ static const Answer _finish("/battle/finish", &Finish);
 // ---- The game was closed meanwhile: it may go on with the battle once, from the beginning
 
 static void TellOpen(TEvaluateRetryBattleResponse& told, Visit& visit) {
-  const auto& open = visit.Player().Of<Battles>().Open;
+  auto& open = visit.Player().Of<Battles>().Open;
   if (!open) return;
-  if (!open->GoesOnAs) return CountAsLost(visit);  // begun anew, it would look like a call that is repeated
+  if (!open->GoesOnAs) return open->Call.clear();  // the same one from now on is a new battle, and no repeated call
   told.BattleType = open->GoesOnAs->Type;
   auto data = open->GoesOnAs->Data;
   data["battleId"] = open->Parameters.BattleId;

@@ -6,6 +6,7 @@
 #include "source/Features/BattleModes/BaseRetryBattleStrategy.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleModes/BattleRetryMessages.h"
+#include "source/Features/BattleModes/RetryBattleService.h"
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Home/HomeScreenAssetPreloader.h"
@@ -44,14 +45,14 @@ struct RetryBattleTest : PlayedModes {
   std::optional<Samples::OpenBattle> Open() { return Server.Player()->Of<Samples::Battles>().Open; }
 
   // The game ends before the server knows of the battle's end.
-  void BreakOff() {
+  void BreakOff(bool goesOn = true) {
     const int32_t ends = Server.Count("/battle/finish");
     Server.Spoil("/battle/finish", Samples::Mishap::Silence);
     ModePlayer::Begin("campaign");
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }));
     App.reset();
     Server.Heal();
-    Server.Player()->Of<Samples::Battles>().Open->GoesOnAs.emplace();
+    if (goesOn) Server.Player()->Of<Samples::Battles>().Open->GoesOnAs.emplace();
     Start();
   }
   bool IsAsked(const std::string& answer) {
@@ -91,6 +92,21 @@ TEST_F(RetryBattleTest, ABattleThatWasBrokenOffGoesOnOnce) {
   ASSERT_TRUE(IsAsked("Later"));
   EXPECT_TRUE(GoHome());
   EXPECT_FALSE(Open());
+}
+
+TEST_F(RetryBattleTest, OneThatCantGoOnIsPaidForAgain) {
+  const int32_t energy = Has("campaign_energy");
+  BreakOff(false);
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_EQ(Has("campaign_energy"), energy - 8);
+}
+
+TEST_F(RetryBattleTest, HeWinsThoughTheGameBeginsOnAnotherDeviceMeanwhile) {
+  const int32_t gold = Has("gold");
+  UnseenBattle::Begins.Add([](auto&) { The<RetryBattleService>()->Evaluate({}, {}); });  // as each start does
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_EQ(Has("gold"), gold + 300);
 }
 
 // Also if no end was answered in between.
