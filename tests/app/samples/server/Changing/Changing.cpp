@@ -67,8 +67,12 @@ const std::vector<Column> Columns = {
      [](ChangingGame& game) {
        if (!IsEarned(game.Deed)) The<InventoryFacade>()->UpdatePlayerModels({});
      }},
-    {"he is thrown out of his alliance", [](ChangingGame& game) { game.Take("/alliance without_him"); }, "",
-     [](const Deed& deed) { return deed.Way.find("without_him") == std::string::npos; }},
+    {"he is thrown out of his alliance",
+     [](ChangingGame& game) {
+       const bool isMember = !game.Server.Player()->Of<Samples::Membership>().AllianceId.empty();
+       if (isMember) game.Take("/alliance without_him");
+     },
+     "", [](const Deed& deed) { return deed.Way.find("without_him") == std::string::npos; }},
 };
 
 std::vector<std::string> StepsOf(const std::string& taps) {
