@@ -305,7 +305,9 @@ void AllianceWarsFacade::GoToAllianceWarsHome() {
                        : IsInvasion(phase)    ? UI::ALLIANCE_WARS_INVASION
                        : phase == Celebration ? UI::ALLIANCE_WARS_CELEBRATION
                                               : nullptr;
-  if (screen) UIManager::Instance().ChangeState(screen);
+  if (!screen) return;
+  The<BackButtonFacade>()->ClearStack();  // or the back key would lead from the map to where he comes from
+  UIManager::Instance().ChangeState(screen);
 }
 static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] {
   ErrorNotificationViewModel::DisableLayers();

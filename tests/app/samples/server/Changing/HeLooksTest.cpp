@@ -6,6 +6,11 @@
 namespace Quib {
 namespace {
 
+void OpenCalendars(ChangingGame& game) {
+  game.Take("/calendars open");
+  game.BeginAt(game.Server.Time());
+}
+
 // A row walks through the screens and popups of a feature, and each of them is a moment.
 const Deed _walks[] = {
     {"alliance", "/house Alliance", "ALLIANCE CRATE > Info > Back > Members > Ravi > Back > Roles > Back > Manage"},
@@ -43,11 +48,16 @@ const Deed _walks[] = {
      "THE GREAT SNOWBALL FIGHT > THE LIGHTHOUSE > THE BELFRY > OK > Info > Back > Battle"},
     {"bosses", "/house ZaphEvent", "BOSSES > The ogre's crew > About > Alliance > Back > Achievements > OK > Battle"},
     {"war", "/house AllianceWars", "ALLIANCE WARS > Who can fight > Close > Rules"},
+    {"war map", "/war begin > /give gold 1 > /house AllianceWars",
+     "ALLIANCE WARS > Score > Close > Chat > Back > Store > Raise"},
+    {"search", "", "Heroes > Find"},
+    {"calendar", "", "Letter > Daily gifts", {}, {}, Times::Once, &OpenCalendars},
 };
 
 const std::vector<std::string> _found = {
     "arena, weeks in a pocket, at Go",
     "a tournament, weeks in a pocket",
+    "war map, nothing, at Raise",
 };
 
 bool LeadsBack(const std::string& tap) { return tap == "Back" || tap == "Close" || tap == "OK" || tap == "No"; }
@@ -74,10 +84,13 @@ struct LookingGame : ChangingGame {
     }
     column.Happen(*this);
     Server.HoldBack("/", 0);
-    UntilAnswered();
+    if (const auto inventory = Locator().Resolve<InventoryFacade>(true)) inventory->UpdatePlayerModels({});
+    UntilAnswered();  // the game has news of what others have done
     Wait(1);
     ExpectTimeGoesOn();
     if (!IsHome()) TryButtons();
+    for (int32_t i = 0; i < 10 && !Shows("HOME"); ++i) CanTap("OK") ? Tap("OK") : PressBackKey(), Wait();
+    EXPECT_TRUE(Shows("HOME")) << "the back key leads him round in circles: " << Texts();
     ExpectAllIsWell(0, 0);
   }
 
