@@ -31,6 +31,7 @@ const Deed _deeds[] = {
      .Way = "/team tower wall > FIGHT > Fight > /win",
      .Taps = "Try again... > Heal... > Close > FIGHT > Fight...",
      .Price = {"energy_tower", 1},
+     .Until = "he has done it on another device",  // there his hero is hurt
      .MayFail = true},
     {.Name = "defenders",
      .Way = "/house AllianceWars > ALLIANCE WARS > The heart > /place market > New team > Clear > Add a hero > Chief",
@@ -41,7 +42,7 @@ const Deed _deeds[] = {
     {.Name = "an invasion's end",
      .Way = "/war begin > /house AllianceWars > ALLIANCE WARS",
      .Taps = "/war next > Continue",
-     .Until = "he is thrown out of his alliance"},
+     .Until = "he is thrown out of his alliance, he has done it on another device"},
 };
 
 const std::vector<std::string> _found = {"campaign, the game begins anew, before /win",
