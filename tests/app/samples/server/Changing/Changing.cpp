@@ -9,7 +9,9 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Cheats.h"
 #include "app/samples/server/EachRecord.h"
+#include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Residents.h"
+#include "app/samples/server/StatBoosts.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Controls.h"
 #include "sdk/qa/PandrelCheatCommandInterop.h"
@@ -190,7 +192,8 @@ void ChangingGame::DoElsewhere() {
   GameProcess tablet(folder.Path, Server.Address());
   const std::string problem = tablet.Do(Deed.Way) + tablet.Do(Deed.Taps);
   const bool hadIt = IsEarned(Deed) && before.at(Deed.Gain.Item) != _had[Deed.Gain.Item];
-  EXPECT_TRUE(problem.empty() || hadIt) << "on his other device: " << problem;
+  const bool isTooLate = Deed.Until.find("another device") != std::string::npos;
+  EXPECT_TRUE(problem.empty() || hadIt || isTooLate) << "on his other device: " << problem;
   if (IsEarned(Deed)) return;  // then it is no longer here
   _mayCostMore = true;
   for (const auto& [item, count] : Owned()) _had[item] += count - (before.contains(item) ? before.at(item) : 0);
@@ -350,6 +353,11 @@ ChangingGame::Goods ChangingGame::Owned() {
     owned["heroes"] += 1, owned["levels"] += hero.Level;
     owned["ranks"] += hero.Quality, owned["evolutions"] += hero.Evolution;
   }
+  for (const auto& gadget : player->Of<Samples::PlayerGadgets>().All) owned["gadget levels"] += gadget.Level;
+  for (const auto& [group, boosts] : player->Of<Samples::PlayerStatBoosts>().Levels) {
+    for (const auto& [boost, level] : boosts) owned["boosts"] += level;
+  }
+  owned[player->Name] = 1;
   return owned;
 }
 
