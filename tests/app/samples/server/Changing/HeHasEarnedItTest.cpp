@@ -87,13 +87,14 @@ const Deed _deeds[] = {
            }),
     Earned("an event's end", "Leagues > The great race", "Claim... > Continue", {"gold", 300}, _aDay,
            [](Game& game) {
-             game.Server.Act([](Samples::Visit& visit) { Samples::AddEventPoints(visit, 120); });
+             game.Server.Player().Of<Samples::EventPoints>()->ByEvent["race_1"] = 120;
              Pass(game, 3);
            }),
     Earned("a season's end", "/house Battle > RAIDS", "Continue... > Continue", {"gold", 500}, "",
            [](Game& game) { Pass(game, 28); }),
     // At the next start he is told again: there the tests close the news.
-    Earned("a new league", "", "Home > Continue", {"gold", 100}, "his phone ends the game, the game begins anew",
+    Earned("a new league", "", "Home > Continue", {"gold", 100},
+           "his phone ends the game, the game begins anew, he visits another account",
            [](Game& game) { game.Take("Goals > /give trophies 12000"); }),
     Earned("a tower's stash", "/link fablorn://gamemodes/event > THE LIGHTHOUSE > THE BELFRY", "Claim", {"gems", 5},
            _weeks,
