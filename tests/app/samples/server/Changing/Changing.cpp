@@ -35,7 +35,7 @@ static bool IsFree(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count =
 static bool IsEarned(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count > 0 && deed.Times == Times::Once; }
 
 const std::vector<Column> Columns = {
-    {"nothing", [](ChangingGame&) {}},
+    {"nothing", [](ChangingGame&) {}, "while"},
     {"his login ends", [](ChangingGame& game) { game.Server.EndLogins(); }},
     {"the game begins anew", [](ChangingGame&) { PlayedGame::Reset(); }},
     {"his phone ends the game", [](ChangingGame& game) { game.BeginAt(game.Server.Time()); }},
@@ -191,7 +191,8 @@ void ChangingGame::DoElsewhere() {
   const Goods before = Owned();
   GameProcess tablet(folder.Path, Server.Address());
   const std::string problem = tablet.Do(Deed.Way) + tablet.Do(Deed.Taps);
-  const bool hadIt = IsEarned(Deed) && before.at(Deed.Gain.Item) != _had[Deed.Gain.Item];
+  const bool hadIt = IsEarned(Deed) && (before.at(Deed.Gain.Item) != _had[Deed.Gain.Item] ||
+                                        Deed.Until.find("another device") != std::string::npos);
   const bool isTooLate = Deed.Until.find("another device") != std::string::npos;
   EXPECT_TRUE(problem.empty() || hadIt || isTooLate) << "on his other device: " << problem;
   if (IsEarned(Deed)) return;  // then it is no longer here
@@ -239,6 +240,9 @@ void ChangingGame::PublishPrices(int32_t percent) {
   const auto catalogue = Server.World().Of<Samples::Catalogue>();
   Samples::ForEachRecord(catalogue->Models, [percent](Client::TBase& record) {
     if (auto* price = dynamic_cast<Client::TRecipeIngredient*>(&record)) price->Amount = Share(price->Amount, percent);
+    if (auto* price = dynamic_cast<Client::TGenericIngredient*>(&record)) {
+      price->GenericItemAmount = Share(price->GenericItemAmount, percent);
+    }
     auto* prices = dynamic_cast<Client::TQuantifiedGameItemReferenceCurve*>(&record);
     if (!prices) return;
     for (auto& [purchase, items] : prices->PaymentItems) {
