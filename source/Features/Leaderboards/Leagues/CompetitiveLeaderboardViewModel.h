@@ -127,7 +127,7 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
   FibonacciBackoff _secondsToNextTry;
   Engine::RoutineHandle _asksLater;
   LeaderboardLeaguePalleteLoader _look;
-  ServerCountdown _payout{NextPayoutTime};
+  ServerCountdown _payout{NextPayoutTime, Engine::Bind<&CompetitiveLeaderboardViewModel::ShowPayout>(this)};
   ServerCountdown _season{NextEndOfSeasonPayoutTime,
                           Engine::Bind<&CompetitiveLeaderboardViewModel::HandleSeasonEnd>(this)};
   Held _bar;

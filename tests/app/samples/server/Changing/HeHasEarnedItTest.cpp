@@ -90,11 +90,11 @@ const Deed _deeds[] = {
              game.Server.Player().Of<Samples::EventPoints>()->ByEvent["race_1"] = 120;
              Pass(game, 3);
            }),
-    Earned("a season's end", "/house Battle > RAIDS", "Continue... > Continue", {"gold", 500}, "",
+    Earned("a season's end", "/house Battle > RAIDS", "Continue", {"gold", 500}, "",
            [](Game& game) { Pass(game, 28); }),
     // At the next start he is told again: there the tests close the news.
     Earned("a new league", "", "Home > Continue", {"gold", 100},
-           "his phone ends the game, the game begins anew, he visits another account",
+           "his phone ends the game, the game begins anew, he visits another account, he has done it on another device",
            [](Game& game) { game.Take("Goals > /give trophies 12000"); }),
     Earned("a tower's stash", "/link fablorn://gamemodes/event > THE LIGHTHOUSE > THE BELFRY", "Claim", {"gems", 5},
            _weeks,
@@ -111,7 +111,7 @@ const Deed _deeds[] = {
              game.Take("/raise 3 29 2 0 chief");
              BeginAnew(game);
            }),
-    Earned("a tournament", "/house Arena > ARENA > Claim", "CLAIM... > Continue", {"gold", 50}, _aDay,
+    Earned("a tournament", "/house Arena > ARENA > Claim", "CLAIM", {"gold", 50}, _aDay,
            [](Game& game) { Pass(game, 3); }),
     Earned("a war", "/house AllianceWars > ALLIANCE WARS", "War rewards... > Tap for your rewards > Continue",
            {"gold", 2000}, _alliance,
@@ -129,6 +129,7 @@ const std::vector<std::string> _found = {
     "the battle pass, he has done it on another device, before Claim all",
     "a check-in, he has done it on another device",
     "a war, weeks in a pocket, before War rewards",
+    "a new league, weeks in a pocket, after Continue",
 };
 
 struct HeHasEarnedItTest : testing::TestWithParam<Deed> {};
