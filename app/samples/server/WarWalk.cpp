@@ -71,7 +71,7 @@ class Walker : Hands {
     Press("Save");
     Await("the map", [] { return Sees("ALLIANCE_WARS_PREPARATION"); });
     _look();
-    TapNode("forge");
+    TapWarNode("forge");
     for (const char* change : {"Unlock", "Lock"}) {
       See("ALLIANCE_WARS_PLAYER_NODE_POPUP");
       Press(change);
@@ -159,13 +159,7 @@ class Walker : Hands {
     Press(zone);
     Await("camera that stands", [] { return !FollowedZoom::Camera()->IsZooming(); });
     Wait();
-    TapNode(nodeId);
-  }
-  static void TapNode(const std::string& id) {
-    for (auto* node : AllianceWarsStateController::GetInstance()->Owner().FindAllBelow<IWarNode>(true)) {
-      if (node->Id() != id) continue;
-      TapAt(Engine::Camera::Main()->ToScreen(node->GroundPivotPosition() + Engine::Vector3{0, 0.5f, 0}));
-    }
+    TapWarNode(nodeId);
   }
 
   SampleServer& _server;
@@ -173,6 +167,13 @@ class Walker : Hands {
 };
 
 }  // namespace
+
+void TapWarNode(const std::string& id) {
+  for (auto* node : AllianceWarsStateController::GetInstance()->Owner().FindAllBelow<IWarNode>(true)) {
+    if (node->Id() != id) continue;
+    Hands::TapAt(Engine::Camera::Main()->ToScreen(node->GroundPivotPosition() + Engine::Vector3{0, 0.5f, 0}));
+  }
+}
 
 void WalkThroughWar(SampleServer& server, const std::function<void()>& look, std::ostream& out) {
   SkipPopup::SkipPopups = false;  // the player answers popups by tapping

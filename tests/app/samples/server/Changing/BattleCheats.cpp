@@ -1,9 +1,7 @@
 #include "tests/app/samples/server/Changing/BattleCheats.h"
 
-#include "engine/render/Camera.h"
+#include "app/samples/server/WarWalk.h"
 #include "sdk/qa/PandrelCheatCommandInterop.h"
-#include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
-#include "source/Features/AllianceWars/Map/IWarNode.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -50,12 +48,6 @@ static void PrepareForWar(PlayedModes& game) {
   war.Alliances = alliances;
   next();
 }
-static void TapPlace(const std::string& id) {
-  for (auto* node : AllianceWarsStateController::GetInstance()->Owner().FindAllBelow<IWarNode>(true)) {
-    if (node->Id() != id) continue;
-    Hands::TapAt(Engine::Camera::Main()->ToScreen(node->GroundPivotPosition() + Engine::Vector3{0, 0.5f, 0}));
-  }
-}
 
 void TakeBattleCheats(PlayedModes* game) {
   using Kestrix::Pandrel::CustomCommandRegistry;
@@ -64,7 +56,7 @@ void TakeBattleCheats(PlayedModes* game) {
   CustomCommandRegistry::RegisterCommand("preparation", [game](const Words&) {
     if (game) PrepareForWar(*game);
   });
-  CustomCommandRegistry::RegisterCommand("place", [](const Words& words) { TapPlace(words.at(0)); });
+  CustomCommandRegistry::RegisterCommand("place", [](const Words& words) { Samples::TapWarNode(words.at(0)); });
 }
 
 }  // namespace Quib
