@@ -305,7 +305,7 @@ void AllianceWarsFacade::GoToAllianceWarsHome() {
                        : IsInvasion(phase)    ? UI::ALLIANCE_WARS_INVASION
                        : phase == Celebration ? UI::ALLIANCE_WARS_CELEBRATION
                                               : nullptr;
-  if (!screen) return;
+  if (!screen || UIManagerUtils::IsAtUIState(screen)) return;
   The<BackButtonFacade>()->ClearStack();  // or the back key would lead from the map to where he comes from
   UIManager::Instance().ChangeState(screen);
 }

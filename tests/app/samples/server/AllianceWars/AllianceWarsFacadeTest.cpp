@@ -253,7 +253,12 @@ TEST_F(AllianceWarsFacadeTest, AFailureLeadsBackToTheWar) {
   fail();  // from home the way leads through the war's scene
   EXPECT_TRUE(UntilHeard([] { return State() == GameState::AllianceWars; }));
   fail();
-  EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION"); }));
+  ASSERT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION"); }));
+  fail();  // on the map itself, to which all else leads back
+  Wait();
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_STORE");
+  The<BackButtonFacade>()->GoBack();
+  EXPECT_TRUE(Shows("ALLIANCE_WARS_INVASION")) << Texts();
 }
 
 TEST_F(AllianceWarsFacadeTest, AGiftCountsThoughItsNewsAreLost) {
