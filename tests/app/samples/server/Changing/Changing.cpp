@@ -35,7 +35,7 @@ static bool IsFree(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count =
 static bool IsEarned(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count > 0 && deed.Times == Times::Once; }
 
 const std::vector<Column> Columns = {
-    {"nothing", [](ChangingGame&) {}, "while"},
+    {"nothing", [](ChangingGame&) {}},
     {"his login ends", [](ChangingGame& game) { game.Server.EndLogins(); }},
     {"the game begins anew", [](ChangingGame&) { PlayedGame::Reset(); }},
     {"his phone ends the game", [](ChangingGame& game) { game.BeginAt(game.Server.Time()); }},
@@ -188,11 +188,10 @@ static std::string PlayElsewhere(const std::string& steps) {
 void ChangingGame::DoElsewhere() {
   const TestFolder folder;
   std::filesystem::copy(Folder.Path, folder.Path, std::filesystem::copy_options::recursive);
-  const Goods before = Owned();
+  Goods before = Owned();
   GameProcess tablet(folder.Path, Server.Address());
   const std::string problem = tablet.Do(Deed.Way) + tablet.Do(Deed.Taps);
-  const bool hadIt = IsEarned(Deed) && (before.at(Deed.Gain.Item) != _had[Deed.Gain.Item] ||
-                                        Deed.Until.find("another device") != std::string::npos);
+  const bool hadIt = IsEarned(Deed) && before[Deed.Gain.Item] != _had[Deed.Gain.Item];
   const bool isTooLate = Deed.Until.find("another device") != std::string::npos;
   EXPECT_TRUE(problem.empty() || hadIt || isTooLate) << "on his other device: " << problem;
   if (IsEarned(Deed)) return;  // then it is no longer here
