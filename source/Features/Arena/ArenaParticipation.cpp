@@ -34,6 +34,7 @@
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -180,6 +181,7 @@ void ArenaTournamentFacade::RunAnew(const Tournament& tournament, Done answered)
 
 void ArenaTournamentFacade::LeaveToHub(const Tournament& tournament) {
   RunAnew(tournament, [lock = UIManagerUtils::Lock(true)] {
+    The<BackButtonFacade>()->ClearStack();  // or the back key would lead here again
     UIManager::Instance().ChangeState(ArenaStates::ARENA_TOURNAMENT_HUB);
   });
 }
