@@ -91,6 +91,7 @@ static void TellConfig(TGetAdvancedTuneUpsConfigResponse& told, Visit& visit) {
 static const Answer _config("/advancedTuneUps/getConfig", &TellConfig);
 
 static void CollectAtoms(Visit& visit) {
+  bool isCollected = false;
   for (const TCharacter& character : Models(visit).CharacterListResponse->CharacterList) {
     const std::string piece = "piece_" + character.Id;
     const int32_t pieces = AmountOf(visit, piece);
@@ -101,7 +102,9 @@ static void CollectAtoms(Visit& visit) {
     Take(visit, piece, pieces);
     const std::vector<std::string>& regions = character.RelatedRegionList;
     Give(visit, "atom_" + regions.at(0).substr(std::string("region_").size()), pieces * _atomsPerPiece);
+    isCollected = true;
   }
+  if (!isCollected) Visit::Refuse(TECustomErrorType::ERROR_ADVANCED_TUNE_UPS_NOT_ENOUGH_CHARACTER_PIECES);
 }
 static const Answer _collect("/advancedTuneUps/collectAtoms", &CollectAtoms);
 

@@ -128,6 +128,7 @@ const Deed _deeds[] = {
 const std::vector<std::string> _found = {
     "the battle pass, he has done it on another device, before Claim all",
     "a check-in, he has done it on another device",
+    "atoms, he has done it on another device, before Heroes",
     "a war, weeks in a pocket, before War rewards",
     "a new league, weeks in a pocket, after Continue",
 };
