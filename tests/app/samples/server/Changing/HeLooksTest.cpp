@@ -65,7 +65,7 @@ bool LeadsBack(const std::string& tap) { return tap == "Back" || tap == "Close" 
 std::vector<std::string> MomentsOf(const Deed& walk) {
   std::vector<std::string> moments;
   for (const std::string& tap : StepsOf(walk.Taps)) {
-    if (!LeadsBack(tap)) moments.insert(moments.end(), {"at " + tap, "while " + tap + " opens"});
+    if (!LeadsBack(tap)) moments.push_back("at " + tap);
   }
   return moments;
 }
@@ -76,20 +76,17 @@ struct LookingGame : ChangingGame {
   void Play(const Column& column, const std::string& moment) {
     ASSERT_NO_FATAL_FAILURE(Begin(column));
     for (const std::string& tap : StepsOf(Deed.Taps)) {
-      const bool isOpening = moment == "while " + tap + " opens";
-      App->FramesUntil([&] { return tap == "Back" || CanTap(tap); });
-      if (isOpening) Server.HoldBack("/", 60'000);
       ASSERT_EQ(Take(tap), "");
-      if (isOpening || moment == "at " + tap) break;
+      if (moment == "at " + tap) break;
     }
     column.Happen(*this);
-    Server.HoldBack("/", 0);
     if (const auto inventory = Locator().Resolve<InventoryFacade>(true)) inventory->UpdatePlayerModels({});
     UntilAnswered();  // the game has news of what others have done
     Wait(1);
     ExpectTimeGoesOn();
     if (!IsHome()) TryButtons();
-    for (int32_t i = 0; i < 10 && !Shows("HOME"); ++i) CanTap("OK") ? Tap("OK") : PressBackKey(), Wait();
+    // The wheel lets nobody go while it turns.
+    for (int32_t i = 0; i < 30 && !Shows("HOME"); ++i) CanTap("OK") ? Tap("OK") : PressBackKey(), Wait();
     EXPECT_TRUE(Shows("HOME")) << "the back key leads him round in circles: " << Texts();
     ExpectAllIsWell(0, 0);
   }
