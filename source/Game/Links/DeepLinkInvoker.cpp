@@ -17,8 +17,6 @@ void DeepLinkInvoker::SetState(Phase state) {
 
 void DeepLinkInvoker::Reset() { *this = {}; }
 
-static bool IsInTutorial() { return !TutorialStatus::IsOnRailsCompleted() || TutorialStatus::IsStepActive(); }
-
 static bool IsAtCriticalState() {
   using State = UIStateConstants;
   return UIManagerUtils::IsAtOneOfTheseStates(
@@ -32,7 +30,7 @@ void DeepLinkInvoker::ExecuteDeepLinkCommand(DeepLinkCommand command, bool ignor
   if (_state == Phase::Initializing) {
     _pendingDeepLinkCommand = std::move(command);
     _ignoreTutorialCheck = ignoreTutorialCheck;
-  } else if (_state == Phase::Ready && (ignoreTutorialCheck || !IsInTutorial()) && !IsAtCriticalState()) {
+  } else if (_state == Phase::Ready && (ignoreTutorialCheck || TutorialStatus::IsCompleted()) && !IsAtCriticalState()) {
     command->Execute();
   }
 }

@@ -13,6 +13,7 @@
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Features/Campaign/Chapters/BattleEnergyViewModel.h"
 #include "source/Features/Rewards/StageRewards.h"
+#include "source/Features/Store/EnergyOffer.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -85,9 +86,11 @@ void CampaignActViewModel::LeaveIfOver() {
   if (!_act) return;
   const auto facade = The<CampaignBattleModeFacade>();
   const CampaignInfo& campaign = CampaignOf(*_act);
+  const UnlockStatus& chapter = _act->Chapter->Status;
   if (campaign.DisabledByCompletion || _act->Chapter->DisabledByCompletion) {
     Morvent::UIManager::Instance().ChangeState(facade->GetNextValidCampaignUiState());
-  } else if (_act->Chapter->Status.IsLockedBy(ELockReason::LockedByDay) && campaign.Chapters.size() > 1) {
+  } else if (!chapter.Enabled && chapter.IsLockedBy(ELockReason::LockedByDay) && campaign.Chapters.size() > 1) {
+    EndEnergyOffer();
     The<BackButtonFacade>()->GoBack();  // not from a campaign's only chapter: its card would lead here again
   } else {
     facade->LeaveIfEnded(campaign);

@@ -13,6 +13,7 @@
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 
 namespace Quib {
@@ -141,8 +142,10 @@ void TeamSelectionViewModel::OnTotemClick() {
   if (_context) _context->OpenInfo();
 }
 void TeamSelectionViewModel::HandleTimeOut() {
-  const bool isSent = UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);  // the server decides
-  if (_context && !isSent) _context->OnTimeOut();
+  if (!_context) return;
+  const bool isSent = UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);
+  if (!isSent) return _context->OnTimeOut();
+  _clock.Set(The<GlobalTimeFacade>()->ServerTime() + 1000);  // the server decides; if it refuses, he hears it then
 }
 
 // ---- Pictures

@@ -16,6 +16,7 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/Newcomer.h"
 #include "tests/support/RandomLives.h"
@@ -416,6 +417,10 @@ TEST_F(LessonTest, ItStaysOverTheScreenToWhichItLeadsButKeepsNobody) {
   ASSERT_TRUE(App->FramesUntil([] { return Shows("BANK_MANAGER_POPUP"); }, 200)) << "a house";
   Wait(1);
   PressBackKey();
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << Texts();
+  DeepLinkManager::Instance().OpenUri("fablorn://goals");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("DAILY_GOALS"); }, 200)) << "a link";
+  Tap("Home");
   ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << Texts();
   Tap("BATTLE");
   EXPECT_TRUE(App->FramesUntil([] { return Reads(Words) && !CanTap("Home"); }, 200)) << Texts();
