@@ -19,6 +19,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -131,10 +132,11 @@ static std::shared_ptr<AllianceWarsSetDefendersContext> DefendersOf(const std::s
     return true;
   };
   const bool wasManaging = UIManagerUtils::IsAtUIState(AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP);
-  context->CloseCallback = [place, wasManaging](bool) {
+  context->CloseCallback = [place, wasManaging](bool isAssigned) {
     const Node now = place->GetWarNodeStateInfo();
     const bool isPreparation = now && now->IsPreparationPhase();  // else the next phase leads him on
     if (!isPreparation || UIManagerUtils::IsAtUIState(CharactersStates::COLLECTION_STATS)) return;
+    if (isAssigned) The<BackButtonFacade>()->ClearStack();  // the map is entered anew
     UIManager::Instance().ChangeState(State::ALLIANCE_WARS_PREPARATION);
     const char* popup = wasManaging ? AllianceWarsStates::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP
                                     : AllianceWarsStates::ALLIANCE_WARS_PLAYER_NODE_POPUP;

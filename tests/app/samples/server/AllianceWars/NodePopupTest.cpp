@@ -1,13 +1,13 @@
 // The popups of nodes, and the war's log, by taps.
-#include "protocol/saved_teams.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Map/Node.h"
 #include "source/Features/AllianceWars/Map/WarMapLoader.h"
 #include "source/Features/AllianceWars/Nodes/AllianceWarsManageNodeTeamsPopupViewModel.h"
 #include "source/Features/AllianceWars/WarLog/AllianceWarsWarLogViewModel.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Teams/TeamManageContext.h"
-#include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -44,19 +44,20 @@ struct NodePopupTest : PlayedWar {
     Map()->GetNode(node)->OnNodeClick();
     Wait();
   }
-  // Adds a team of this character, as the screen for choosing it would.
+  // Adds a team of this character.
   void Place(const std::string& character) {
     Tap("New team");
     Wait();
     Choose(character);
   }
   void Choose(const std::string& character) {
-    Client::TPlayerTeam team;
-    team.CharacterIds = {character};
     const auto selection = Locator().Resolve<TeamSelectionFacade>();
-    auto& context = *selection->CurrentContext();
-    EXPECT_TRUE(context.OnTeamSelectionCompleted(std::make_shared<Team>(team), context));
-    EXPECT_TRUE(selection->FinishSetDefendersSelection(true));
+    selection->RemoveAllCharacters(true);
+    selection->SelectCharacter(0, Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(character));
+    Wait();
+    Tap("DEFEND");
+    Wait();
+    Tap("Defend");  // although the team isn't full
     Wait();
   }
   static std::string TeamsOn(const std::string& node) {
@@ -129,6 +130,11 @@ TEST_F(NodePopupTest, HePlacesTeamsPutsThemInOrderAndSavesThem) {
 
   Open("keep");  // is free
   EXPECT_TRUE(Reads("You already defend another building.")) << Texts();
+  PressBackKey();
+  Wait();
+  ASSERT_TRUE(Sees("ALLIANCE_WARS_PREPARATION")) << Texts();
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << "each team took one press more: " << Texts();
 }
 
 TEST_F(NodePopupTest, WhatSomebodyElseHasTakenMeanwhileIsHis) {
