@@ -6,7 +6,9 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/Info/TournamentClock.h"
 #include "source/Features/Characters/CharactersStates.h"
+#include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -41,7 +43,7 @@ void ArenaInfoPopupViewModel::OnShow() {
   const TournamentClock clock(*_popupData.ArenaInfo);
   ShowTimer = clock.IsShown;
   TimerLabel = clock.Label;
-  _clock.Set(clock.End);
+  if (!The<QuibStateManager>()->IsInVadovState()) _clock.Set(clock.End);  // a battle may outlast it
 }
 
 void ArenaInfoPopupViewModel::OnHide() {

@@ -29,6 +29,7 @@ TEST_F(ArenaTotemTest, ItTellsWhatItChangesAndTheBattleGoesOn) {
   const auto loader = Engine::Scenes::FindAll<BattleStageTotemLoader>().at(0);
   ASSERT_TRUE(App->FramesUntil([&] { return loader->LoadedTotem() != nullptr; }));
   Wait(1);
+  Island()->BattleInfo->SprintStartTimestamp = 1;  // the battle outlasts the tournament
   const auto eye = MaestroCameraComponent::Instance()->CurrentCamera();
   TapAt(eye->ToScreen(loader->Owner().Require<Engine::BoxCollider>().WorldCenter()));
   ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_BATTLE_POPUP"); }));
