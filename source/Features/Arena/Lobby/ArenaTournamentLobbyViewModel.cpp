@@ -101,7 +101,9 @@ void ArenaTournamentLobbyViewModel::OnTournamentUpdated(const Tournament& tourna
 void ArenaTournamentLobbyViewModel::HandleNews() {
   if (!IsLoadingDynamicContent && ViewState == View::Claimed) return;  // later changes are the next run's
   const ETournamentState state = The<ArenaTournamentFacade>()->GetState(*_tournament);
-  const bool isOver = ViewStateOf(state) == View::InvalidViewState && ViewState != View::Claimable;  // its clock tells
+  // While a page loads, ViewState is still the last tournament's.
+  const bool clockTells = !IsLoadingDynamicContent && ViewState == View::Claimable;
+  const bool isOver = ViewStateOf(state) == View::InvalidViewState && !clockTells;
   if (_tournament->HasLeaderboard() || isOver) UpdateDynamicContent();
 }
 void ArenaTournamentLobbyViewModel::StopHearing() {

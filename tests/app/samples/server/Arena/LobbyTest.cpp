@@ -212,6 +212,19 @@ TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
   Tap("OK");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
 
+  // Another one ends while its page loads.
+  const auto harbour = Arena()->GetTournamentById("arena_harbour");
+  harbour->Leaderboard = nullptr;
+  Server.HoldBack("/arena/getLeaderboard", 1'000'000);
+  Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_LOBBY", harbour);
+  ASSERT_TRUE(App->FramesUntil([] { return Lobby().IsLoadingDynamicContent.Value(); }));
+  harbour->EventState = ELiveOpsEventState::End;
+  Arena()->OnTournamentUpdated().Raise(harbour, ETournamentUpdateType::State);
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); })) << Texts();
+  Server.Heal();
+  Tap("OK");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); }));
+
   Tap("Join");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
   Server.TurnTime(7 * Day);  // those who take part can claim for one more
