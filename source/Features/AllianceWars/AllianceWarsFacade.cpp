@@ -306,7 +306,7 @@ void AllianceWarsFacade::GoToAllianceWarsHome() {
                        : phase == Celebration ? UI::ALLIANCE_WARS_CELEBRATION
                                               : nullptr;
   if (!screen || UIManagerUtils::IsAtUIState(screen)) return;
-  The<BackButtonFacade>()->ClearStack();  // or the back key would lead from the map to where he comes from
+  _backButtonFacade->ClearStack();  // or the back key would lead from the map to where he comes from
   UIManager::Instance().ChangeState(screen);
 }
 static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] {
