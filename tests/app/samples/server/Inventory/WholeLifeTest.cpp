@@ -164,7 +164,9 @@ void TalkToFriends(Random& random) {
   if (!Find<ChatFacade>()->GetStoredMessages(channel)) return Find<ChatFacade>()->SubscribeToChannel(channel, true);
   if (random() % 2) return Find<ChatFacade>()->SendChatMessage(channel, "hello");
   const auto events = Find<AllianceCheckInFacade>()->GetCheckInEvents(true);
-  if (!events.empty()) Find<AllianceCheckInFacade>()->ClaimOrCheckIn(events[0]->Id, {});
+  const bool isOpen =
+      !events.empty() && events[0]->AllianceCheckInState.CheckInState != EAllianceCheckInActionState::Done;
+  if (isOpen) Find<AllianceCheckInFacade>()->ClaimOrCheckIn(events[0]->Id, {});
 }
 void PlayCampaign(Random& random) {
   const auto facade = Find<CampaignBattleModeFacade>();
@@ -178,7 +180,9 @@ void PlayCampaign(Random& random) {
   WithSome(
       random, stages,
       [&](const auto& stage) { isRefreshing ? void(facade->RefreshStage(stage)) : facade->StageAutoWin(stage); },
-      [&](const auto& stage) { return stage->AlreadyBeatenStage(); });
+      [&](const auto& stage) {
+        return stage->AlreadyBeatenStage() && (!isRefreshing || stage->RemainingCompletionsInPeriod == 0);
+      });
 }
 void ClaimStandings(Random& random) {
   EventLeaderboardFacade::Leaderboards all;
@@ -229,13 +233,21 @@ constexpr Deed _deeds[] = {
     {"boost", &RaiseBoost},
     {"grows", &GrowSomebody, true},
     {"team", &SaveATeam},
-    {"atoms", [](Random&) { Find<TuneUpsFacade>()->RequestCollectAtoms({}, {}); }},
+    {"atoms",
+     [](Random&) {
+       const auto atoms = Find<TuneUpsFacade>();
+       if (!atoms->GetMaxedOutCharacters().empty()) atoms->RequestCollectAtoms({}, {});
+     }},
     {"favourite",
      [](Random& random) {
        Find<CollectionFacade>()->UpdateCharacterFavoriteStatus(SomeCharacter(random)->GameItemId(), random() % 2);
      }},
     {"quest", &ClaimQuest},
-    {"all quests", [](Random&) { Service<EventQuestServiceOnline>()->ClaimAllBattlePassQuests({}, {}); }},
+    {"all quests",
+     [](Random&) {
+       const auto events = Service<EventQuestServiceOnline>();
+       if (events->BattlePass && events->BattlePass->HasClaimableQuest()) events->ClaimAllBattlePassQuests({}, {});
+     }},
     {"calendar",
      [](Random& random) {
        WithSome(
