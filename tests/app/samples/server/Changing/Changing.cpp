@@ -92,6 +92,13 @@ static std::string NameOf(const std::string& tap) { return tap.substr(0, tap.siz
 
 // ---- Which cells
 
+std::string TestNameOf(const testing::TestParamInfo<Deed>& info) {
+  std::string name = info.param.Name;
+  std::erase(name, '\'');
+  std::ranges::replace_if(name, [](char letter) { return letter == ' ' || letter == '-'; }, '_');
+  return name;
+}
+
 static std::vector<std::string> MomentsOf(const Deed& deed) {
   const auto taps = StepsOf(deed.Taps);
   std::vector<std::string> moments;

@@ -42,6 +42,7 @@ struct Deed {
   bool MayFail = false;                        // a battle: he may pay and get nothing
   friend std::ostream& operator<<(std::ostream& out, const Deed& deed) { return out << deed.Name; }
 };
+std::string TestNameOf(const testing::TestParamInfo<Deed>& info);
 // Plays all cells of the row in long runs, else those that have once found something: by their names, or how these begin.
 void PlayCells(const Deed& deed, const std::vector<std::string>& found);
 // The same for a table that has moments of its own, and another way to play a cell.

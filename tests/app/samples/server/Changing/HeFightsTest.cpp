@@ -51,12 +51,7 @@ const std::vector<std::string> _found = {"campaign, the game begins anew, before
 struct HeFightsTest : testing::TestWithParam<Deed> {};
 
 TEST_P(HeFightsTest, AndHasWhatItBrings) { PlayCells(GetParam(), _found); }
-INSTANTIATE_TEST_SUITE_P(, HeFightsTest, testing::ValuesIn(_deeds), [](const auto& info) {
-  std::string name = info.param.Name;
-  std::erase(name, '\'');
-  std::ranges::replace(name, ' ', '_');
-  return name;
-});
+INSTANTIATE_TEST_SUITE_P(, HeFightsTest, testing::ValuesIn(_deeds), &TestNameOf);
 
 }  // namespace
 }  // namespace Quib

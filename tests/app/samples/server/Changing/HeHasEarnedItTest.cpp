@@ -136,12 +136,7 @@ const std::vector<std::string> _found = {
 struct HeHasEarnedItTest : testing::TestWithParam<Deed> {};
 
 TEST_P(HeHasEarnedItTest, Once) { PlayCells(GetParam(), _found); }
-INSTANTIATE_TEST_SUITE_P(, HeHasEarnedItTest, testing::ValuesIn(_deeds), [](const auto& info) {
-  std::string name = info.param.Name;
-  std::erase(name, '\'');
-  std::ranges::replace_if(name, [](char letter) { return letter == ' ' || letter == '-'; }, '_');
-  return name;
-});
+INSTANTIATE_TEST_SUITE_P(, HeHasEarnedItTest, testing::ValuesIn(_deeds), &TestNameOf);
 
 }  // namespace
 }  // namespace Quib

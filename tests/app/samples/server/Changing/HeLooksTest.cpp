@@ -123,11 +123,7 @@ TEST_P(HeLooksTest, AndIsNeverStuck) {
   PlayCells(walk, MomentsOf(walk), _found,
             [&](const Column& column, const std::string& moment) { LookingGame(walk).Play(column, moment); });
 }
-INSTANTIATE_TEST_SUITE_P(, HeLooksTest, testing::ValuesIn(_walks), [](const auto& info) {
-  std::string name = info.param.Name;
-  std::ranges::replace(name, ' ', '_');
-  return name;
-});
+INSTANTIATE_TEST_SUITE_P(, HeLooksTest, testing::ValuesIn(_walks), &TestNameOf);
 
 }  // namespace
 }  // namespace Quib

@@ -103,12 +103,7 @@ const std::vector<std::string> _found = {
 struct HePaysTest : testing::TestWithParam<Deed> {};
 
 TEST_P(HePaysTest, OnceWhatHeHasRead) { PlayCells(GetParam(), _found); }
-INSTANTIATE_TEST_SUITE_P(, HePaysTest, testing::ValuesIn(_deeds), [](const auto& info) {
-  std::string name = info.param.Name;
-  std::erase(name, '\'');
-  std::ranges::replace(name, ' ', '_');
-  return name;
-});
+INSTANTIATE_TEST_SUITE_P(, HePaysTest, testing::ValuesIn(_deeds), &TestNameOf);
 
 }  // namespace
 }  // namespace Quib
