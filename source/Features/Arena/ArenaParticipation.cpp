@@ -56,9 +56,7 @@ void ArenaTournamentFacade::StartDefendersSetup(const Tournament& tournament) {
   context->TeamKey = "arena_defense_" + tournament->Id;
   context->EndsAt = [tournament] { return tournament->EventClaimDate; };  // nobody can join later
   context->OnTimeOut = Engine::Bind(this, [this, tournament] {
-    ActionDialogHelper::ShowDialog(Engine::Bind(this, [this, tournament] { LeaveToHub(tournament); }),
-                                   EActionDialogueType::Confirm, "arena_lobby_invalid_view_state_popup_title",
-                                   "arena_lobby_invalid_view_state_popup_desc", "bt_ok", "", false, {}, 1);
+    TellEnd(tournament, "arena_lobby_invalid_view_state_popup_title", "arena_lobby_invalid_view_state_popup_desc");
   });
   context->OnTeamSelectionCompleted = Engine::Bind<&ArenaTournamentFacade::OnDefenderTeamSelectionCompleted>(this);
   _teamSelectionFacade->OpenDefenseScreen(std::move(context));
@@ -186,6 +184,12 @@ void ArenaTournamentFacade::LeaveToHub(const Tournament& tournament) {
   });
 }
 
+void ArenaTournamentFacade::TellEnd(const Tournament& tournament, const std::string& title, const std::string& text,
+                                    const std::string& button) {
+  ActionDialogHelper::ShowDialog(Engine::Bind(this, [this, tournament] { LeaveToHub(tournament); }),
+                                 EActionDialogueType::Confirm, title, text, button, "", false, {}, 1);
+}
+
 void ArenaTournamentFacade::RequestClaimTournamentRewards(const Tournament& tournament) {
   if (GetState(*tournament) == ETournamentState::Claimable) {
     auto runAnew = [this, tournament, lock = UIManagerUtils::Lock(true)] { RunAnew(tournament, [lock] {}); };
@@ -194,9 +198,7 @@ void ArenaTournamentFacade::RequestClaimTournamentRewards(const Tournament& tour
     return;
   }
   const std::string key = "arena_lobby_claim_failed_event_ended_";
-  ActionDialogHelper::ShowDialog(Engine::Bind(this, [this, tournament] { LeaveToHub(tournament); }),
-                                 EActionDialogueType::Confirm, key + "title", key + "message", key + "ok_btn", "",
-                                 false, {}, 1);
+  TellEnd(tournament, key + "title", key + "message", key + "ok_btn");
 }
 
 void ArenaTournamentFacade::ShowClaimed(const Tournament& tournament,

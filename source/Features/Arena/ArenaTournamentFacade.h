@@ -100,6 +100,9 @@ class ArenaTournamentFacade : public Engine::Object {
   // ---- The end
 
   void LeaveToHub(const Tournament& tournament);  // once it is known what has become of the tournament
+  // Then leads him there. All texts are keys.
+  void TellEnd(const Tournament& tournament, const std::string& title, const std::string& text,
+               const std::string& button = "bt_ok");
   void RequestClaimTournamentRewards(const Tournament& tournament);
   bool TryPopMilestoneRewards(const Tournament& tournament);  // shows the next reward and returns true, if there is one
   void ShowTournamentRewardsPopup(const ArenaTournamentInfo& tournament, const ArenaMilestoneReward& milestone);

@@ -14,7 +14,6 @@
 #include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -257,8 +256,7 @@ void ArenaTournamentLobbyViewModel::HandleTimeOver() {
 
 void ArenaTournamentLobbyViewModel::TellEnd(const std::string& title, const std::string& text) {
   StopHearing();  // or later news would tell him once more
-  ActionDialogHelper::ShowDialog(Engine::Bind<&Self::RefreshTournaments>(this), EActionDialogueType::Confirm, title,
-                                 text, "bt_ok", "", false, {}, 1);
+  The<ArenaTournamentFacade>()->TellEnd(_tournament, title, text);
 }
 
 // ---- Commands
