@@ -241,6 +241,10 @@ bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeP
                                              Engine::Callback<void(bool isBought)> ended) {
   const auto cost = GetCost(storeProduct.PromotionLevel);
   if (!cost || !CanPay(cost->ItemId, cost->Amount)) return false;
+  if (!_areOffersKnown) {
+    RequestOffersUpdate();
+    return false;
+  }
   const auto offer = std::make_shared<const PromotionStoreProduct>(storeProduct);
   auto bought = [this, offer, ended, lock = UIManagerUtils::Lock(true)] {
     auto show = [this, offer, ended, lock] {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <unordered_map>
 
 #include "source/Features/Goals/QuestResponseCache.h"
@@ -85,7 +86,8 @@ class DailyGoalsAndQuestsService : public IClientSubService {
 
   std::unordered_map<std::string, Claim> _claims;  // not answered by the server yet
   Ids _questsWaitingForClaim, _questsFailedToClaim;
-  bool _isFailureKnown = false;  // the player was already told of the failure
+  std::set<std::string> _perhapsClaimed;  // the answers to their claims were lost
+  bool _isFailureKnown = false;           // the player was already told of the failure
   int32_t _claimRequestCounter = 0;
   double _nextExecuteClaimTime = 0;
   Engine::RoutineHandle _scheduledClaim;

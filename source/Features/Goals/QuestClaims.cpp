@@ -84,6 +84,7 @@ void DailyGoalsAndQuestsService::ExecuteClaim() {
     }
     _isFailureKnown |= error.PlayerKnows || error.MayBeDone();
     TakeBack(questIds);
+    if (error.MayBeDone()) _perhapsClaimed.insert(questIds.begin(), questIds.end());
     EndRequest();
   };
   Call<ClaimQuestsRewards>(request, {.Priority = RequestQueue::High, .TakesChanges = false, .SendsOnce = true},
@@ -105,6 +106,7 @@ void DailyGoalsAndQuestsService::TakeClaims(const Ids& questIds, const ClaimRepl
 void DailyGoalsAndQuestsService::TakeBack(const Ids& refused) {
   for (const std::string& id : refused) {
     _questsFailedToClaim.push_back(id);
+    _isFailureKnown |= _perhapsClaimed.erase(id) > 0;  // he has it, and tapped again before the quests were told anew
     const auto claim = _claims.extract(id);
     if (!claim) continue;
     _inventoryService->RemovePredictedItems(claim.mapped().Predicted);

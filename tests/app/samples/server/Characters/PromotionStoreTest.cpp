@@ -187,9 +187,12 @@ TEST_F(PromotionStoreTest, AfterALostAnswerItsOffersAreTheServers) {
             "0 gold -5 gems 0 iron");
   EXPECT_EQ(Offers(), "judge mend ");
   EXPECT_EQ(Facade->GetCurrentPriceToRefresh(), 10);
-  Server.Spoil("/promotion/purchasePromotionStoreOffer", Samples::Mishap::Broken);
-  EXPECT_EQ(After([] { CardOf("mend")->PurchaseProductAction({}); }), "-100 gold 0 gems 0 iron");
+  const std::string purchase = "/promotion/purchasePromotionStoreOffer";
+  Server.Spoil(purchase, Samples::Mishap::Broken);
+  const auto buyAgain = [](bool) { CardOf("mend")->PurchaseProductAction({}); };
+  EXPECT_EQ(After([&] { CardOf("mend")->PurchaseProductAction(buyAgain); }), "-100 gold 0 gems 0 iron");
   EXPECT_EQ(CardOf("mend")->RemainingPurchases, 0);
+  EXPECT_EQ(Server.Count(purchase), 1);
 }
 
 // Nobody pays for others in place of offers that he hasn't seen.

@@ -55,6 +55,22 @@ TEST_F(QuestClaimsTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
   EXPECT_EQ(StateOf("goal_potions"), "Claimed");
 }
 
+TEST_F(QuestClaimsTest, WhoTapsAgainAfterALostAnswerReadsOfNoFailure) {
+  BeginAtNoon();
+  const Quest goal = Find("goal_potions");
+  Server.Spoil("/quests2/claim", Mishap::Broken);
+  bool isLost = false;
+  Service<Quests>()->OnClaimFailure.Add([&](const Quests::Ids&) {
+    if (!std::exchange(isLost, true)) Service<Quests>()->ClaimQuest(goal, {});  // the quests are told anew a bit later
+  });
+  Service<Quests>()->ClaimQuest(goal, {});
+  WaitForClaims();
+  EXPECT_EQ(Server.Count("/quests2/claim"), 2);
+  EXPECT_FALSE(Shows("ERROR")) << Texts();
+  EXPECT_EQ(StateOf("goal_potions"), "Claimed");
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
 // ---- What can go wrong
 
 struct Trouble {
