@@ -72,7 +72,10 @@ void CharacterPromotionFacade::Load(bool unrestricted) {
   _characterPromotionService->RequestConfigData(unrestricted, Engine::Bind<&CharacterPromotionFacade::TakeConfig>(this),
                                                 Engine::Bind<&CharacterPromotionFacade::AskLater>(this));
 }
-void CharacterPromotionFacade::AskLater() { _nextOffers.Set(_globalTimeFacade->ServerTime() + _retryAfterFailure); }
+void CharacterPromotionFacade::AskLater() {
+  _areOffersKnown = false;
+  _nextOffers.Set(_globalTimeFacade->ServerTime() + _retryAfterFailure);
+}
 
 void CharacterPromotionFacade::TakeConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
                                           const std::shared_ptr<PromotionStoreConfig>& store) {
@@ -241,11 +244,11 @@ bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeP
                                              Engine::Callback<void(bool isBought)> ended) {
   const auto cost = GetCost(storeProduct.PromotionLevel);
   if (!cost || !CanPay(cost->ItemId, cost->Amount)) return false;
-  if (!_areOffersKnown) {
-    RequestOffersUpdate();
-    return false;
-  }
   const auto offer = std::make_shared<const PromotionStoreProduct>(storeProduct);
+  if (!_areOffersKnown) {
+    PurchaseIfOffered(offer, std::move(ended));
+    return true;
+  }
   auto bought = [this, offer, ended, lock = UIManagerUtils::Lock(true)] {
     auto show = [this, offer, ended, lock] {
       ShowRewards(offer);
@@ -269,6 +272,27 @@ bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeP
   _characterPromotionService->RequestPurchasePromotionOffer(
       offer->Character->Id(), Engine::Bind(this, std::move(bought)), Engine::Bind(this, std::move(giveUp)));
   return true;
+}
+
+// The server may have others by now, or have sold it to him already.
+void CharacterPromotionFacade::PurchaseIfOffered(const Offer& offer, Engine::Callback<void(bool isBought)> ended) {
+  auto look = [this, offer, ended, lock = UIManagerUtils::Lock(true)](const RotationStoreInfo& info) {
+    TakeStoreInfo(info);
+    const auto isIt = [&](const auto& product) {
+      const PromotionStoreProduct& now = *product->PromotionStoreProduct;
+      return now.Character->Id() == offer->Character->Id() && now.PromotionLevel == offer->PromotionLevel &&
+             GetRemainingPurchases(product->PurchasesCount) > 0;
+    };
+    const auto& store = _characterPromotionService->GetPlayerItemStore();
+    const bool isOffered = store && std::ranges::any_of(store->OriginalProducts(), isIt);
+    if (!isOffered || !PurchaseOffer(*offer, ended)) ended(false);
+  };
+  auto giveUp = [this, ended] {
+    AskLater();
+    ended(false);
+  };
+  _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind(this, std::move(look)),
+                                                                   Engine::Bind(this, std::move(giveUp)));
 }
 
 // The server may have acted although the call has failed: then the offers have changed, or one is sold out.

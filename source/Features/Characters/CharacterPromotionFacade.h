@@ -67,6 +67,7 @@ class CharacterPromotionFacade : public Engine::Object {
   void TakeStoreInfo(const RotationStoreInfo& info);
   void RequestOwned(bool unrestricted, bool areSeen);
   bool CanPay(const std::string& itemId, int32_t amount) const;
+  void PurchaseIfOffered(const Offer& offer, Engine::Callback<void(bool isBought)> ended);
   void GiveUp();
   void ShowRewards(const Offer& offer);
 

@@ -80,6 +80,7 @@ void DailyGoalsAndQuestsService::TakeQuests(const TGetQuestsResponse& answer) {
   KnowsQuests = true;
   _responseCache.UpdateCachedResponse(answer);
   for (const auto& [id, claim] : _claims) _responseCache.UpdateQuestStatus(id, TEQuestState::COMPLETED);
+  std::erase_if(_perhapsClaimed, [this](const std::string& id) { return !_claims.contains(id); });
   NextResetDailyGoalsTimestamp = answer.DailyQuestsNextResetAt;
   _timeStamp = answer.Now;
 

@@ -86,7 +86,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
 
   std::unordered_map<std::string, Claim> _claims;  // not answered by the server yet
   Ids _questsWaitingForClaim, _questsFailedToClaim;
-  std::set<std::string> _perhapsClaimed;  // the answers to their claims were lost
+  std::set<std::string> _perhapsClaimed;  // the answers to their claims were lost, and the quests not told anew since
   bool _isFailureKnown = false;           // the player was already told of the failure
   int32_t _claimRequestCounter = 0;
   double _nextExecuteClaimTime = 0;

@@ -81,10 +81,10 @@ void DailyGoalsAndQuestsService::ExecuteClaim() {
     if (error.MayBeDone()) {  // the reward may be his
       NotifyCriticalError(
           *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::DailyQuestsAndQuests, &error, nullptr));
+      _perhapsClaimed.insert(questIds.begin(), questIds.end());
     }
-    _isFailureKnown |= error.PlayerKnows || error.MayBeDone();
+    _isFailureKnown |= error.PlayerKnows;
     TakeBack(questIds);
-    if (error.MayBeDone()) _perhapsClaimed.insert(questIds.begin(), questIds.end());
     EndRequest();
   };
   Call<ClaimQuestsRewards>(request, {.Priority = RequestQueue::High, .TakesChanges = false, .SendsOnce = true},
@@ -106,7 +106,6 @@ void DailyGoalsAndQuestsService::TakeClaims(const Ids& questIds, const ClaimRepl
 void DailyGoalsAndQuestsService::TakeBack(const Ids& refused) {
   for (const std::string& id : refused) {
     _questsFailedToClaim.push_back(id);
-    _isFailureKnown |= _perhapsClaimed.erase(id) > 0;  // he has it, and tapped again before the quests were told anew
     const auto claim = _claims.extract(id);
     if (!claim) continue;
     _inventoryService->RemovePredictedItems(claim.mapped().Predicted);
@@ -133,7 +132,8 @@ void DailyGoalsAndQuestsService::EndRequest() {
   if (refused.empty()) {
     OnClaimSuccess.Raise();
   } else {
-    if (!isFailureKnown) TellFailure();
+    const auto isPerhapsHis = [this](const std::string& id) { return _perhapsClaimed.contains(id); };
+    if (!isFailureKnown && !std::ranges::all_of(refused, isPerhapsHis)) TellFailure();
     _timeStamp = 0;  // loads all quests again: the claims have hidden the true states in earlier answers
     _inventoryService->UpdatePlayerModels({});  // the server may have given the rewards although the request failed
     OnClaimFailure.Raise(refused);

@@ -154,7 +154,7 @@ void BattlePassViewModel::ClaimAllBattlePassQuests() {
   const Held lock = UIManagerUtils::Lock();
   _events->ClaimAllBattlePassQuests(
       Engine::Bind(this, [this, wait, lock](const Drops& drops) { HandleRewards(drops); }),
-      [wait, lock](const auto&...) {});
+      Engine::Bind(this, [this, wait, lock] { EnableBattlePassClaimButton = false; }));  // until they are told anew
 }
 
 void BattlePassViewModel::HandleRewards(const Drops& drops) {

@@ -195,6 +195,21 @@ TEST_F(PromotionStoreTest, AfterALostAnswerItsOffersAreTheServers) {
   EXPECT_EQ(Server.Count(purchase), 1);
 }
 
+TEST_F(PromotionStoreTest, WhoBuysBeforeItsOffersAreToldGetsWhatIsLeft) {
+  const std::string offers = "/promotion/getPlayerPromotionStoreOffers";
+  Server.HoldBack(offers, 500);
+  Locator().Resolve<StoreFacade>()->OnPurchaseSuccess.Raise();
+  EXPECT_EQ(After([] { CardOf("chief")->PurchaseProductAction({}); }), "-100 gold 0 gems 0 iron");
+  Server.HoldBack(offers, 0);
+
+  const auto buy = [] { CardOf("judge")->PurchaseProductAction({}); };
+  Server.Spoil(offers, Samples::Mishap::Refused);
+  EXPECT_EQ(After(buy), "-200 gold 0 gems 0 iron");
+  EXPECT_EQ(CardOf("judge")->RemainingPurchases, 1);
+  EXPECT_EQ(After(buy), "0 gold 0 gems 0 iron");
+  EXPECT_EQ(Server.Count("/promotion/purchasePromotionStoreOffer"), 2);
+}
+
 // Nobody pays for others in place of offers that he hasn't seen.
 TEST_F(PromotionStoreTest, WhatHasComeWhileHeWasAskedStays) {
   const std::string path = "/promotion/getPlayerPromotionStoreOffers";

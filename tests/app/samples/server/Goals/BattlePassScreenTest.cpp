@@ -6,6 +6,7 @@
 #include "app/samples/server/Stores.h"
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
 
@@ -61,6 +62,29 @@ TEST_F(BattlePassScreenTest, AllThatWaitsIsClaimedAtOnce) {
   Tap("Claim all");
   Wait();
   EXPECT_EQ(Server.Count("/battlePass/claimAllQuests"), 1) << "nothing waits any more";
+}
+
+// Either he has all, or the button works again.
+TEST_F(BattlePassScreenTest, WhoTapsAgainAfterALostAnswerReadsOfNoFailure) {
+  const std::string claim = "/battlePass/claimAllQuests";
+  BeginAtNoon();
+  Open();
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  Server.Spoil(claim, Mishap::Silence);
+  Tap("Claim all");
+  ASSERT_TRUE(Until([] { return Reads("The line was lost. Look at what you have before you try again."); })) << Texts();
+  Tap("OK");
+  ASSERT_TRUE(Until([] { return CanTap("Claim all"); })) << Texts();
+  Server.Spoil(claim, Mishap::Broken);
+  const int32_t asked = Server.Count(claim);
+  App->FramesUntil(
+      [] {
+        if (CanTap("Claim all")) Touch("Claim all");
+        return false;
+      },
+      500);
+  EXPECT_EQ(Server.Count(claim), asked + 1);
+  EXPECT_TRUE(Sees("BATTLE_PASS") && !CanTap("OK")) << Texts();
 }
 
 TEST_F(BattlePassScreenTest, WhatAnEmptyListSaysStaysOnItsPage) {

@@ -71,6 +71,32 @@ TEST_F(QuestClaimsTest, WhoTapsAgainAfterALostAnswerReadsOfNoFailure) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
+TEST_F(QuestClaimsTest, ALostAnswerHidesNoRefusalOfAnotherQuestNorALaterOne) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  for (const bool isLater : {false, true}) {
+    BeginAtNoon();
+    const Quest goal = Find("goal_potions"), other = Find("goal_battles");
+    AtServer([&](Samples::PlayerQuests& quests) { quests.Refused = {goal->UniqueId, other->UniqueId}; });
+    Server.Spoil("/quests2/claim", Mishap::Silence);
+    bool isLost = false;
+    Service<Quests>()->OnClaimFailure.Add([&](const Quests::Ids&) {
+      if (std::exchange(isLost, true) || isLater) return;
+      for (const Quest& quest : {goal, other}) Service<Quests>()->ClaimQuest(quest, {});
+    });
+    Service<Quests>()->ClaimQuest(goal, {});
+    if (isLater) {
+      WaitForClaims();
+      Service<Quests>()->ClaimQuest(goal, {});
+    }
+    EXPECT_TRUE(App->FramesUntil([] {
+      const bool isTold = Reads("A reward could not be given. Please try again.");
+      if (CanTap("OK")) Touch("OK");  // he reads of the lost answer, too
+      return isTold;
+    })) << isLater
+        << Texts();
+  }
+}
+
 // ---- What can go wrong
 
 struct Trouble {
