@@ -4,14 +4,20 @@
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Queue/ExecutionConstraints.h"
+#include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
+struct NewCrateAllowedConstraint : SharedConstraint<NewCrateAllowedConstraint> {
+  bool Check() const override { return TutorialStatus::AllowsNewCrate(); }
+};
+
 CrateAssignmentQueueCommand::CrateAssignmentQueueCommand(std::shared_ptr<PlayerItemCrate> crate)
     : BaseQueueCommand(EQueuePriority::UIState_CrateAssignment, false, true), _crate(std::move(crate)) {
   AddConstraint(AtHomeScreenStateConstraint::Instance());
+  AddConstraint(NewCrateAllowedConstraint::Instance());
 }
 
 bool CrateAssignmentQueueCommand::IsValid() {

@@ -13,6 +13,7 @@ struct TutorialStatus {
   static bool IsPlayingIntro();
   static bool AllowsManualClaim();  // of a character
   static bool AllowsLevelUp();
+  static bool AllowsNewCrate();
   static bool IsFtueStage(const std::string& stageId);  // whether a campaign's stage belongs to the tutorial
 
   // Later tutorials begin after so many of them.

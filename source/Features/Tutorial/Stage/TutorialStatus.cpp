@@ -5,6 +5,7 @@
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -29,14 +30,29 @@ bool TutorialStatus::AllowsManualClaim() {
   const auto tutorial = The<TutorialFacade>();
   return !tutorial || !tutorial->HasActiveGroup() || tutorial->ManualClaimEnabled;
 }
+
+// Null: the first tutorial isn't being played.
+static const TutorialStepEntry* StepOfFirst(const TutorialFacade& tutorial) {
+  const auto& steps = tutorial.AvailableSteps();
+  return steps.empty() || steps[0]->StepType == ETutorialStepType::Contextual ? nullptr : steps[0].get();
+}
+
 // The server counts the first tutorial as completed while its last moments are still played: they would lie over the
 // popup, and wait for its end.
 bool TutorialStatus::AllowsLevelUp() {
   const auto tutorial = The<TutorialFacade>();
   if (!tutorial || tutorial->LevelUpEnabled) return true;
-  const auto& steps = tutorial->AvailableSteps();
-  const bool isFirst = !steps.empty() && steps[0]->StepType != ETutorialStepType::Contextual;
-  return !isFirst && tutorial->OnRailsTutorialCompleted();
+  return !StepOfFirst(*tutorial) && tutorial->OnRailsTutorialCompleted();
+}
+// Not while the first tutorial covers the town: it would lie over the popup. But it may lead to that itself.
+bool TutorialStatus::AllowsNewCrate() {
+  const auto tutorial = The<TutorialFacade>();
+  const auto* step = tutorial ? StepOfFirst(*tutorial) : nullptr;
+  if (!step) return true;
+  const auto& moments = step->StepData.Configurations;
+  const auto index = size_t(tutorial->CurrentStepConfig());
+  return index >= moments.size() || moments[index].UIState != UIStateConstants::HOME ||
+         moments[index].OverlayType == ETutorialOverlayType::NoOverlay;
 }
 
 bool TutorialStatus::IsFtueStage(const std::string& stageId) {

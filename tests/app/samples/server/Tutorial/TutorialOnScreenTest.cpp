@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/samples/game/Tours.h"
+#include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/device/Bridge.h"
 #include "protocol/game_models.h"
@@ -144,11 +145,27 @@ TEST_F(TutorialOnScreenTest, WhoSkipsTheIntroJustAsAnActEndsComesHome) {
 }
 
 // The server counts the first hour as over before its last words are spoken.
-TEST_F(TutorialOnScreenTest, ALevelThatHisFirstHourBringsIsCelebratedAfterIt) {
+TEST_F(TutorialOnScreenTest, WhatHisFirstHourBringsComesAfterIt) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
-  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 100); });
+  Server.Act([](Samples::Visit& visit) {
+    Samples::Give(visit, "account_xp", 100);
+    Samples::GiveCrate(visit, "crate_wood");
+  });
   ASSERT_TRUE(PlayTo("none")) << Story << Texts();
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Level up!"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("CRATES_POPUP") && CanTap("Close"); })) << "a crate" << Texts();
+  Tap("Close");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Level up!"); })) << "a level" << Texts();
+}
+
+TEST_F(TutorialOnScreenTest, ANewCrateComesWhereHisFirstHourLeadsToIt) {
+  ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
+  Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_wood"); });
+  ASSERT_TRUE(PlayTo("first_level 0")) << Story;
+  auto& step = const_cast<TutorialStepEntry&>(*Tutorial->AvailableSteps().at(0));
+  TutorialStepConfig& last = step.StepData.Configurations.back();
+  last.UIState = "CRATES_POPUP";
+  last.ForcedUIState = false;
+  EXPECT_TRUE(PlayTo("none")) << Story << Texts();
 }
 
 struct NoWayToLevelUpTest : TutorialOnScreenTest {
