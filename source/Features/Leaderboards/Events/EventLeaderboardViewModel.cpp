@@ -11,6 +11,7 @@
 #include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/ScreenMessages.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -126,6 +127,7 @@ void EventLeaderboardViewModel::HandleListChanged() {
 void EventLeaderboardViewModel::Leave() {
   if (!_event) return;
   if (!_competitors) return UIManager::Instance().DisableLayer(1);
+  The<BackButtonFacade>()->RemoveLastStateEntry();  // it would lead here again
   const std::string leagues = The<LeaderboardFacade>()->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   UIManager::Instance().ForceState(LeaderboardsStates::LEADERBOARDS,
                                    The<EventLeaderboardFacade>()->GetCompetitiveLeaderboard(leagues));

@@ -112,6 +112,8 @@ TEST_F(EventScreenTest, ItEndsWhileHeLooks) {
   EXPECT_TRUE(CanTap("Claim") && Reads("Rewards wait 23h 59m")) << Texts();
   Sleep(Day);  // the time for claiming runs out
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Bronze league") && !Reads("The great race"); })) << Texts();
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
 struct AllianceEventTest : EventScreenTest {
