@@ -128,7 +128,7 @@ static int32_t NewSeed(Visit& visit) { return int32_t(visit.World.Of<std::minstd
 
 const TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay) {
   auto& open = visit.Player().Of<Battles>().Open;
-  battle.Call = visit.Call();
+  battle.Call += visit.Call();
   if (open && open->Call == battle.Call) {
     TellPurse(visit);
     return open->Parameters;

@@ -35,7 +35,7 @@ struct OpenBattle {
   };
   std::optional<Kind> GoesOnAs;
 
-  std::string Call;  // the call that has begun it
+  std::string Call;  // the call that has begun it, after what else makes it another battle
   bool WentOn = false;
 };
 struct Battles {  // of a player

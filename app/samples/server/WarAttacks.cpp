@@ -153,6 +153,7 @@ static void Attack(const TAllianceWarStartNodeAttackRequest& asked, TBattleParam
   if (IsBeaten(war, nodeId, node)) Visit::Refuse(ERROR_ALLIANCE_WAR_ATTACKS_LIMITS_EXCEEDED);
 
   OpenBattle battle;
+  battle.Call = std::to_string(war.Opened) + Engine::EnumName(war.Phase);  // in the next invasion it is another attack
   battle.Mode = Battle::EVadovGameMode::AllianceWars;
   battle.GoesOnAs = {TEBattleType::ALLIANCE_WARS, {{"enemyAlliance", enemy}, {"nodeId", nodeId}}};
   for (const auto& [zone, look] : MapOf(war).WarZoneVisualTemplate->ZoneVisualConfigMap) {

@@ -30,7 +30,8 @@ using Whim = Samples::AppStore::Whim;
 
 static bool IsPaid(const Deed& deed) { return !deed.Price.Item.empty(); }
 static bool IsPaidInMoney(const Deed& deed) { return deed.Price.Item == "$"; }
-static bool IsBought(const Deed& deed) { return IsPaid(deed) && !deed.MayFail; }  // battles have prices of their own
+static bool IsBattle(const Deed& deed) { return deed.Way.starts_with("/team"); }  // which has a price of its own
+static bool IsBought(const Deed& deed) { return IsPaid(deed) && !IsBattle(deed); }
 static bool IsFree(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count == 0; }
 static bool IsEarned(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count > 0 && deed.Times == Times::Once; }
 
@@ -168,8 +169,8 @@ void ChangingGame::Enrich() {
   }
 }
 void ChangingGame::SpendElsewhere() {
-  if (Deed.Price.Item == "$" || State() == GameState::Pranking) return;  // a battle has been paid for
   const int32_t all = Owned()[Deed.Price.Item];
+  if (Deed.Price.Item == "$" || (IsBattle(Deed) && all < _had[Deed.Price.Item])) return;         // it has been paid for
   Server.Act([&](Samples::Visit& visit) { Samples::TakeEnergy(visit, Deed.Price.Item, all); });  // or whatever it is
   _had[Deed.Price.Item] -= all;
 }
@@ -286,6 +287,8 @@ std::string ChangingGame::Take(const std::string& steps) {
       PressBackKey();
     } else if (step[0] == '/') {
       if (!Cheat(step.substr(1))) return step;
+      // A house leads nowhere while it asks for its news.
+      Until([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
     } else if (step[0] == '=') {
       Type(step.substr(1));
     } else if (Until([&, calmFrames = 0]() mutable {

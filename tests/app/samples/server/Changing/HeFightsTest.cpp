@@ -17,7 +17,7 @@ const Deed _deeds[] = {
     Fight("campaign", {"campaign_energy", 4}, {"gold", 300}),
     Fight("daily", {}, {"gold", 300}),
     Fight("raid", {"gold", 50}, {"gold", 150}),
-    Fight("revenge", {}, {"gold", 60}),
+    Fight("revenge", {}, {"gold", 60}, "he has done it on another device"),  // he can take it once
     Fight("arena", {}, {}, "weeks in a pocket"),
     Fight("zaph", {"energy_arena", 1}, {"gold", 150}, "weeks in a pocket"),
     Fight("tower", {"energy_tower", 1}, {"gold", 50}, "weeks in a pocket"),
@@ -46,7 +46,8 @@ const Deed _deeds[] = {
 };
 
 const std::vector<std::string> _found = {"campaign, the game begins anew, before /win",
-                                         "tower, weeks in a pocket, before Continue"};
+                                         "tower, weeks in a pocket, before Continue",
+                                         "war, hours in a pocket, before /win"};
 
 struct HeFightsTest : testing::TestWithParam<Deed> {};
 

@@ -58,6 +58,7 @@ const std::vector<std::string> _found = {
     "arena, weeks in a pocket, at Go",
     "a tournament, weeks in a pocket",
     "war map, nothing, at Raise",
+    "a cup, he is thrown out of his alliance, at Members",
 };
 
 bool LeadsBack(const std::string& tap) { return tap == "Back" || tap == "Close" || tap == "OK" || tap == "No"; }
