@@ -360,12 +360,13 @@ static void Reward(Visit& visit, const TArenaTournamentLiveOpsEvent& event, Pool
   }
 }
 
-static void Finish(const std::string& tournamentId, const std::string& rivalId, ArenaRecord record,
+static void Finish(const std::string& poolId, const std::string& rivalId, ArenaRecord record,
                    const TBattleResult& result, TFinishArenaBattleResponse& told, Visit& visit) {
-  const auto found = PoolsOf(visit).find(tournamentId);
-  if (found == PoolsOf(visit).end()) return;  // the battle took too long: the pool is gone
+  auto& pools = PoolsOf(visit);
+  const auto found = std::ranges::find_if(pools, [&](const auto& entry) { return entry.second.Id == poolId; });
+  if (found == pools.end()) return;  // the battle took too long: the pool is gone
   Pool& pool = found->second;
-  const TArenaTournamentLiveOpsEvent& event = *Find(visit.World, tournamentId).ArenaEvent;
+  const TArenaTournamentLiveOpsEvent& event = *Find(visit.World, found->first).ArenaEvent;
   const bool isForfeit = result.FinishFlow == TBattleFinishFlow::FORFEIT;
   if (!isForfeit) record.Scoring = {result.LeftScoring.begin(), result.LeftScoring.end()};
   for (const auto& [rule, points] : record.Scoring) record.Score += points;
@@ -392,6 +393,7 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
   });
   if (!canFight || asked.Attackers.empty()) Visit::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE);
   OpenBattle battle;
+  battle.Call = pool.Id;  // in the tournament's next pool it is another battle
   battle.Mode = Battle::EVadovGameMode::Arena;
   battle.RegionId = event.RegionId;
   battle.Parameters.ScoringRules = event.ScoringRules;
@@ -405,7 +407,7 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
   battle.GoesOnAs = {TEBattleType::ARENA, {{"tournamentId", asked.EventId}}};
   const ArenaRecord record{.Attackers = TeamOf(battle.Parameters.Attackers),
                            .Defenders = TeamOf(battle.Parameters.Defenders)};
-  battle.Finish = [id = std::string(asked.EventId), rival = std::string(asked.TargetId), record](
+  battle.Finish = [id = pool.Id, rival = std::string(asked.TargetId), record](
                       const TBattleResult& result, TBattleResume& resume, Visit& end) {
     Finish(id, rival, record, result, *resume.BattleData->FinishArenaBattleResponse, end);
   };

@@ -8,6 +8,7 @@
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Arena/SubscriptionRequirements.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
@@ -205,6 +206,32 @@ TEST_F(TournamentTest, NewsOfThePlayersLastPoolDontMoveTheNextOne) {
   Pass(Minute);
   EXPECT_TRUE(Becomes(Phase::BattlesReady));
   EXPECT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(lastPool) == 0; }));
+}
+
+TEST_F(TournamentTest, ABattleThatHeHasLeftIsNotLostInHisNextPool) {
+  const auto join = [this] {
+    EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
+    Play(3);
+    Pass(Minute);
+    Server.Heal();
+    Arena()->PollTournaments();
+    return Becomes(Phase::BattlesReady);
+  };
+  ASSERT_TRUE(join());
+  ModePlayer::Stage = "arena_island";
+  ModePlayer::Team = {"ogre", "storm", "ember", "drum"};
+  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });
+  ModePlayer::Begin("arena");
+  ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
+  ASSERT_TRUE(Leave());
+  Server.TurnTime(6 * Hour);
+  Arena()->PollTournaments();
+  ASSERT_TRUE(Becomes(Phase::StartElegible));
+
+  Server.Spoil("/arena/getStates", Samples::Mishap::Refused, 1000);  // else the server ends it before the battles begin
+  ASSERT_TRUE(join());
+  const auto& battles = Island()->BattleInfo->DetailsDictionary[AccountSystem::Instance().Owner()];
+  EXPECT_TRUE(std::ranges::none_of(battles, &ArenaTournamentBattleDetail::HasValidScore));
 }
 
 TEST_F(TournamentTest, RivalsWhoCouldNotBeAskedForComeWithTheNextPoll) {
