@@ -157,16 +157,19 @@ TEST_F(TutorialOnScreenTest, WhatHisFirstHourBringsComesAfterIt) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Level up!"); })) << "a level" << Texts();
 }
 
-TEST_F(TutorialOnScreenTest, ANewCrateComesWhereHisFirstHourLeadsToIt) {
+struct NewCrateTest : Newcomer, testing::WithParamInterface<bool> {};
+
+TEST_P(NewCrateTest, ItComesWhereHisFirstHourLeadsToIt) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
   Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_wood"); });
   ASSERT_TRUE(PlayTo("first_level 0")) << Story;
-  auto& step = const_cast<TutorialStepEntry&>(*Tutorial->AvailableSteps().at(0));
-  TutorialStepConfig& last = step.StepData.Configurations.back();
-  last.UIState = "CRATES_POPUP";
-  last.ForcedUIState = false;
+  auto& moments = const_cast<TutorialStepEntry&>(*Tutorial->AvailableSteps().at(0)).StepData.Configurations;
+  if (GetParam()) moments.push_back(moments.back());
+  moments.back().UIState = "CRATES_POPUP";
+  moments.back().ForcedUIState = false;
   EXPECT_TRUE(PlayTo("none")) << Story << Texts();
 }
+INSTANTIATE_TEST_SUITE_P(AfterWordsAtHome, NewCrateTest, testing::Bool());
 
 struct NoWayToLevelUpTest : TutorialOnScreenTest {
   void SetUp() override {
