@@ -38,6 +38,8 @@ void BackButtonFacade::HandleStateChanged(const std::string&, const std::string&
   if (next == UIStateConstants::HOME) _states.clear();
   bool wasAwaited = std::exchange(_awaitedState, {}) == next;
   if (_isGoingBack || wasAwaited) return;
+  const bool isThere = !_states.empty() && _states.back()->State == next && _states.back()->Context == context;
+  if (isThere) return;  // back from it would lead to itself
   _states.push_back(std::make_shared<BackButtonStateSnapshot>(BackButtonStateSnapshot{next, context}));
 }
 

@@ -48,6 +48,15 @@ TEST_F(BackButtonFacadeTest, BackLeadsThroughTheMainScreensToHome) {
   EXPECT_EQ(Problems(), "");
 }
 
+TEST_F(BackButtonFacadeTest, AScreenThatLeadsOnToTheOneBeforeItLeavesNoSecondEntry) {
+  Enter("HOME");
+  Enter("SHOP", "sword");
+  Enter("MAP");
+  Back->RemoveLastStateEntry();
+  Enter("SHOP", "sword");
+  EXPECT_EQ(GoBack(), "HOME");
+}
+
 TEST_F(BackButtonFacadeTest, AScreenPreparesForTheReturnToIt) {
   std::string calls;
   Engine::Callback<void()> note = [&calls] { calls += "back "; };
