@@ -89,10 +89,19 @@ void CharacterPromotionFacade::RequestOffersUpdate() {
   if (!_isFeatureAvailable) return;
   _nextOffers.Clear();
   _areOffersKnown = false;
-  if (!_isConfigured) return Load(false);
-  _characterPromotionService->RequestGetPlayerPromotionStoreOffers(
-      Engine::Bind<&CharacterPromotionFacade::TakeStoreInfo>(this),
-      Engine::Bind<&CharacterPromotionFacade::AskLater>(this));
+  _isConfigured ? ReadOffers({}) : Load(false);
+}
+void CharacterPromotionFacade::ReadOffers(Engine::Callback<void()> ended) {
+  auto take = [this, ended](const RotationStoreInfo& info) {
+    TakeStoreInfo(info);
+    ended();
+  };
+  auto giveUp = [this, ended] {
+    AskLater();
+    ended();
+  };
+  _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind(this, std::move(take)),
+                                                                   Engine::Bind(this, std::move(giveUp)));
 }
 void CharacterPromotionFacade::TakeStoreInfo(const RotationStoreInfo& info) {
   _storeInfo = info;
@@ -254,16 +263,7 @@ bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeP
       ShowRewards(offer);
       ended(true);
     };
-    auto take = [this, show](const RotationStoreInfo& info) {
-      TakeStoreInfo(info);
-      show();
-    };
-    auto goOn = [this, show] {
-      AskLater();
-      show();
-    };
-    _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind(this, std::move(take)),
-                                                                     Engine::Bind(this, std::move(goOn)));
+    ReadOffers(Engine::Bind(this, std::move(show)));
   };
   auto giveUp = [this, ended] {
     GiveUp();
@@ -276,23 +276,17 @@ bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeP
 
 // The server may have others by now, or have sold it to him already.
 void CharacterPromotionFacade::PurchaseIfOffered(const Offer& offer, Engine::Callback<void(bool isBought)> ended) {
-  auto look = [this, offer, ended, lock = UIManagerUtils::Lock(true)](const RotationStoreInfo& info) {
-    TakeStoreInfo(info);
+  auto look = [this, offer, ended, lock = UIManagerUtils::Lock(true)] {
     const auto isIt = [&](const auto& product) {
       const PromotionStoreProduct& now = *product->PromotionStoreProduct;
       return now.Character->Id() == offer->Character->Id() && now.PromotionLevel == offer->PromotionLevel &&
              GetRemainingPurchases(product->PurchasesCount) > 0;
     };
     const auto& store = _characterPromotionService->GetPlayerItemStore();
-    const bool isOffered = store && std::ranges::any_of(store->OriginalProducts(), isIt);
+    const bool isOffered = _areOffersKnown && store && std::ranges::any_of(store->OriginalProducts(), isIt);
     if (!isOffered || !PurchaseOffer(*offer, ended)) ended(false);
   };
-  auto giveUp = [this, ended] {
-    AskLater();
-    ended(false);
-  };
-  _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind(this, std::move(look)),
-                                                                   Engine::Bind(this, std::move(giveUp)));
+  ReadOffers(Engine::Bind(this, std::move(look)));
 }
 
 // The server may have acted although the call has failed: then the offers have changed, or one is sold out.

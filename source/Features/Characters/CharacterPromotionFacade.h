@@ -64,6 +64,7 @@ class CharacterPromotionFacade : public Engine::Object {
   void AskLater();
   void TakeConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
                   const std::shared_ptr<PromotionStoreConfig>& store);
+  void ReadOffers(Engine::Callback<void()> ended);  // called in any case; then _areOffersKnown says whether they came
   void TakeStoreInfo(const RotationStoreInfo& info);
   void RequestOwned(bool unrestricted, bool areSeen);
   bool CanPay(const std::string& itemId, int32_t amount) const;
