@@ -407,8 +407,8 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
   battle.GoesOnAs = {TEBattleType::ARENA, {{"tournamentId", asked.EventId}}};
   const ArenaRecord record{.Attackers = TeamOf(battle.Parameters.Attackers),
                            .Defenders = TeamOf(battle.Parameters.Defenders)};
-  battle.Finish = [id = pool.Id, rival = std::string(asked.TargetId), record](
-                      const TBattleResult& result, TBattleResume& resume, Visit& end) {
+  battle.Finish = [id = pool.Id, rival = std::string(asked.TargetId), record](const TBattleResult& result,
+                                                                              TBattleResume& resume, Visit& end) {
     Finish(id, rival, record, result, *resume.BattleData->FinishArenaBattleResponse, end);
   };
   told = Begin(visit, std::move(battle), [&] {

@@ -205,7 +205,7 @@ bool TutorialFacade::AdvanceTutorial() {
   if (isOnRails && moment == std::max(moments - STEP_TO_START_SYNC, 0)) SyncEarly();
   Refresh();
   if (isOnRails && !_groupsController->CurrentStep) EndOnRails();
-  if (isOnRails) The<QueueService>()->TryExecuteOnNextFrame();  // a popup may have waited until the tutorial leads to it
+  if (isOnRails) The<QueueService>()->TryExecuteOnNextFrame();  // a popup may have waited until it is led to
   if (moment + 1 < moments) return false;
 
   _currentStepEntry = nullptr;
