@@ -170,7 +170,8 @@ void ChangingGame::Enrich() {
 }
 void ChangingGame::SpendElsewhere() {
   const int32_t all = Owned()[Deed.Price.Item];
-  if (Deed.Price.Item == "$" || (IsBattle(Deed) && all < _had[Deed.Price.Item])) return;         // it has been paid for
+  const bool isPaid = State() == GameState::Pranking || all < _had[Deed.Price.Item];
+  if (Deed.Price.Item == "$" || isPaid) return;
   Server.Act([&](Samples::Visit& visit) { Samples::TakeEnergy(visit, Deed.Price.Item, all); });  // or whatever it is
   _had[Deed.Price.Item] -= all;
 }
@@ -260,15 +261,23 @@ void ChangingGame::PublishPrices(int32_t percent) {
 }
 
 template <class F>
-static bool Until(F holds) {  // also while answers are held back
-  for (int32_t frame = 0; frame < 200 && !holds(); ++frame) Hands::Wait(0.02f);
-  return holds();
+static bool Until(int32_t frames, F holds) {  // for so many frames in a row; also while answers are held back
+  int32_t count = 0;
+  for (int32_t frame = 0; frame < 200 && count < frames; ++frame) {
+    Hands::Wait(0.02f);
+    count = holds() ? count + 1 : 0;
+  }
+  return count == frames;
+}
+// The line tells in real time what has changed at the server. While the game asks on, houses lead nowhere.
+static void AwaitNews() {
+  Until(50, [] { return usleep(500), Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
 }
 static bool Cheat(const std::string& cheat) {
   using Interop = Kestrix::Pandrel::PandrelCheatCommandInterop;
   Interop::Reset();
   const bool isTaken = Interop::CheatCommandHandler(cheat);
-  Until([] { return !Interop::WaitForCheatToFinish || Interop::CheatFinished; });
+  Until(1, [] { return !Interop::WaitForCheatToFinish || Interop::CheatFinished; });
   return isTaken;
 }
 static void Type(const std::string& text) {
@@ -287,14 +296,11 @@ std::string ChangingGame::Take(const std::string& steps) {
       PressBackKey();
     } else if (step[0] == '/') {
       if (!Cheat(step.substr(1))) return step;
-      // A house leads nowhere while it asks for its news.
-      Until([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+      AwaitNews();
     } else if (step[0] == '=') {
       Type(step.substr(1));
-    } else if (Until([&, calmFrames = 0]() mutable {
-                 calmFrames = places().size() >= number ? calmFrames + 1 : 0;
-                 return calmFrames > 10;  // what only shines through while others come and go can't be tapped
-               })) {
+    } else if (Until(10, [&] { return places().size() >= number; })) {
+      // What only shines through while others come and go can't be tapped.
       AwaitWelcome();
       if (const auto now = places(); now.size() >= number) TapAt(now[number - 1]);
     } else {
