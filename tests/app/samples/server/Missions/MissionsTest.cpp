@@ -9,6 +9,7 @@
 #include "source/Features/Missions/MissionsService.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/AskingGame.h"
+#include "tests/support/ClockedGame.h"
 #include "tests/support/SameAmounts.h"
 
 namespace Quib {
@@ -20,6 +21,7 @@ struct MissionsTest : AskingGame {
 
   ~MissionsTest() override { Mission = nullptr; }
   void SetUp() override {
+    Server.SetTime(ClockedGame::Midnight);  // not in the event's last hours
     AskingGame::SetUp();
     Mission = Locator().Resolve<MissionsFacade>()->GetIdleMission();
     ASSERT_TRUE(Mission);
