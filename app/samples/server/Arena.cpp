@@ -6,6 +6,7 @@
 
 #include "app/samples/server/ArenaRecords.h"
 #include "app/samples/server/Battles.h"
+#include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Profiles.h"
@@ -189,6 +190,14 @@ void MoveArena(World& world, RealtimeService& channel, int64_t time) {
     });
   }
 }
+
+static const EventEnds _ends([](Visit& visit, int64_t by) {
+  MoveArena(visit.World, visit.Channel, visit.Time);
+  auto& tournaments = visit.World.Of<Tournaments>();
+  for (ArenaEvaluateResult& offer : tournaments.Offered.ArenaEventResults) {
+    EventEnds::Move(*offer.ArenaEvent, visit.Time - tournaments.Opened, by);
+  }
+});
 
 static void Join(Visit& visit, const std::string& tournamentId, const std::vector<std::string>& defenders);
 

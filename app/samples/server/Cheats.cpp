@@ -5,6 +5,7 @@
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
+#include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Happenings.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/LoginCalendars.h"
@@ -213,6 +214,11 @@ static void Sleep(SampleServer& server, const Words& words) {
 static void PassHours(SampleServer& server, const Words& words) { PassTime(server, Number(Word(words, 0)) * 60); }
 static void PassMinutes(SampleServer& server, const Words& words) { PassTime(server, Number(Word(words, 0))); }
 
+static void MoveEnds(SampleServer& server, const Words& words) {
+  const int64_t days = Number(Word(words, 0));
+  server.Act([days](Visit& visit) { MoveEndsOfEvents(visit, days * 24 * 60 * 60 * 1000); });
+}
+
 void TakeCheats(SampleServer& server) {
   const auto add = [&server](const char* verb, void (*cheat)(SampleServer&, const Words&)) {
     CustomCommandRegistry::RegisterCommand(verb, [&server, cheat](const Words& words) { cheat(server, words); });
@@ -223,6 +229,7 @@ void TakeCheats(SampleServer& server) {
   add("time", &SetTime);
   add("hours", &PassHours);
   add("sleep", &Sleep);
+  add("longer", &MoveEnds);
   add("minutes", &PassMinutes);
   add("raise", &Raise);
   add("promote", &Promote);

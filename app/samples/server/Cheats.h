@@ -10,6 +10,7 @@ class SampleServer;
 //   refuse /crate/open 21    the next call of that path, by number or name; a third word: so many calls
 //   time 1728036000          the server's clock and the device's, in Unix seconds: what there is depends on the day
 //   hours 24                 the server's clock goes forward; also minutes
+//   longer 7                 all events end so many days later
 //   sleep 9                  so many hours pass while the game is in the background
 //   raise 12 3 2 0 chief     characters have that level, quality, evolution and promotion; missing ones join the player
 //   promote chief 3

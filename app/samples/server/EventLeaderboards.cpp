@@ -1,6 +1,7 @@
 // The leaderboards of events. The players and their alliances compete with sixty others, whose scores never change.
 
 #include "app/samples/server/Alliances.h"
+#include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Mail.h"
@@ -30,6 +31,11 @@ static const TLeaderboardEventInfo& Find(Visit& visit, const std::string& instan
   }
   Visit::Refuse(TECustomErrorType::ERROR_EVENT_LEADERBOARD, instanceId);
 }
+
+static const EventEnds _ends([](Visit& visit, int64_t by) {
+  const int64_t now = visit.Time - Opened(visit);
+  for (TLeaderboardEventInfo& event : visit.World.Of<Events>().Told.LeaderboardEvents) EventEnds::Move(event, now, by);
+});
 
 static bool IsMember(Visit& visit) { return visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED; }
 

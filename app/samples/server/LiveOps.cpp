@@ -5,6 +5,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Inventory.h"
 #include "protocol/character_tags.h"
 #include "protocol/envelope.h"
@@ -23,9 +24,13 @@ static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<C
 struct CampaignEvents {
   int64_t Opened = 0;
 };
-static std::vector<TPlayerLiveOpsEvent> EventsOfCampaigns(Visit& visit) {
+static int64_t Opened(Visit& visit) {
   int64_t& opened = visit.World.Of<CampaignEvents>().Opened;
   if (opened == 0) opened = visit.Time;
+  return opened;
+}
+static std::vector<TPlayerLiveOpsEvent> EventsOfCampaigns(Visit& visit) {
+  const int64_t opened = Opened(visit);
   std::vector<TPlayerLiveOpsEvent> events;
   for (const TCampaignLiveOpsEvent& one : Models(visit).CampaignLiveOpsEventListResponse->CampaignLiveOpsEventList) {
     TPlayerLiveOpsEvent& event = events.emplace_back();
@@ -46,6 +51,11 @@ bool IsCampaignOn(Visit& visit, const std::string& campaignId) {
   }
   return false;
 }
+
+static const EventEnds _ends([](Visit& visit, int64_t by) {
+  auto& models = visit.World.Of<Catalogue>().Models.CampaignLiveOpsEventListResponse->CampaignLiveOpsEventList;
+  for (TCampaignLiveOpsEvent& event : models) EventEnds::Move(event, visit.Time - Opened(visit), by);
+});
 
 struct Shopper {
   // As of the last update of the events: no new offer may come between two updates, because the game wouldn't hear of

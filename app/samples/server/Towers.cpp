@@ -3,6 +3,7 @@
 #include "app/samples/server/Towers.h"
 
 #include "app/samples/server/Battles.h"
+#include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/RewardInfos.h"
 
@@ -55,6 +56,11 @@ static void TellTowers(const TEvaluateEnduranceTowerRequest& asked, TEvaluateEnd
   }
 }
 static const Answer _towers("/enduranceTower/evaluate", &TellTowers);
+
+static const EventEnds _ends([](Visit& visit, int64_t by) {
+  Towers& all = All(visit);
+  for (TEnduranceTowerLiveOpsEvent& event : all.Told.EventConfigs) EventEnds::Move(event, visit.Time - all.Opened, by);
+});
 
 // ---- The way up
 

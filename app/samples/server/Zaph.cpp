@@ -7,6 +7,7 @@
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Residents.h"
@@ -64,6 +65,11 @@ static void TellEvents(TGetZaphAllianceEventsResponse& told, Visit& visit) {
   }
 }
 static const Answer _events("/zaph/alliance/getZaphAllianceEvents", &TellEvents);
+
+static const EventEnds _ends([](Visit& visit, int64_t by) {
+  BossEvents& all = All(visit);
+  for (Event& event : all.Events.ZaphAllianceEvents) EventEnds::Move(event, visit.Time - all.Opened, by);
+});
 
 static void TellStages(const TGetZaphAllianceStagesRequest& asked, TGetZaphAllianceStagesResponse& told, Visit& visit) {
   const auto& progress = visit.Player().Of<BossProgress>().Stages;
