@@ -51,136 +51,96 @@ static std::string HubContent(const AllianceCheckIn& event) {
                   {37, "]"}});
 }
 
-// ---- Alliances
+// ---- Alliances, other players, missions
+
+// What the events below tell, unless they say otherwise: a screen has loaded, on which players meet.
+static Kestrix::Analytics::UIEvent Loaded(const std::string& id, const char* name, const char* category,
+                                          const char* subcategory) {
+  return {.ScreenId = id,
+          .ScreenName = name,
+          .ScreenType = UIScreenType::Screen(),
+          .ScreenCategory = category,
+          .ScreenSubcategory = subcategory,
+          .InteractionType = UIInteractionType::Load(),
+          .InteractionObject = "screen",
+          .InteractionObjectCategory = UIInteractionObjectCategory::Social()};
+}
 
 void AnalyticsManager::TrackAllianceCheckInHub(const std::string& previousScreen,
                                                const std::vector<AllianceCheckIn>& events) {
   std::vector<std::string> contents;
   for (const AllianceCheckIn& event : events) contents.push_back(HubContent(event));
-  TrackUI({.ScreenId = "ALLIANCE_JOINED_ACTIVITIES",
-           .ScreenName = "alliance_hub",
-           .ScreenType = UIScreenType::Screen(),
-           .ScreenCategory = "alliance",
-           .ScreenSubcategory = "hub",
-           .InteractionType = UIInteractionType::Load(),
-           .InteractionObject = "screen",
-           .PreviousScreenId = previousScreen,
-           .InteractionObjectCategory = UIInteractionObjectCategory::Social(),
-           .ScreenContent = "[ " + Joined(contents, ",") + " ]"});
+  auto told = Loaded("ALLIANCE_JOINED_ACTIVITIES", "alliance_hub", "alliance", "hub");
+  told.PreviousScreenId = previousScreen;
+  told.ScreenContent = "[ " + Joined(contents, ",") + " ]";
+  TrackUI(told);
 }
 
 void AnalyticsManager::TrackAllianceCheckInPopup(const std::string& previousScreen, const AllianceCheckIn& event) {
-  TrackUI({.ScreenId = "ALLIANCE_CHECK_IN_POPUP",
-           .ScreenName = "alliance_check_in",
-           .ScreenType = UIScreenType::Screen(),
-           .ScreenCategory = "alliance",
-           .ScreenSubcategory = "check-in",
-           .InteractionType = UIInteractionType::Load(),
-           .InteractionObject = "screen",
-           .PreviousScreenId = previousScreen,
-           .InteractionObjectCategory = UIInteractionObjectCategory::Social(),
-           .ScreenContent =
-               Content({{0, "["},
-                        {40, "[type:\"event\", value:\"" + event.EventId + "\"],"},
-                        {40, "[type:\"progress\", value:" + std::to_string(event.TodaysCount) + "],"},
-                        {40, "[type:\"button\", value:\"" + event.State + "\"],"},
-                        {40, "[type:\"yesterday_check_in\", value:" + std::to_string(event.YesterdaysCount) + "]"},
-                        {36, "]"}})});
+  auto told = Loaded("ALLIANCE_CHECK_IN_POPUP", "alliance_check_in", "alliance", "check-in");
+  told.PreviousScreenId = previousScreen;
+  told.ScreenContent =
+      Content({{0, "["},
+               {40, "[type:\"event\", value:\"" + event.EventId + "\"],"},
+               {40, "[type:\"progress\", value:" + std::to_string(event.TodaysCount) + "],"},
+               {40, "[type:\"button\", value:\"" + event.State + "\"],"},
+               {40, "[type:\"yesterday_check_in\", value:" + std::to_string(event.YesterdaysCount) + "]"},
+               {36, "]"}});
+  TrackUI(told);
 }
 
 void AnalyticsManager::TrackLookingForAllianceFlagClick(bool isLookingForAlliance) {
-  TrackUI({.ScreenId = "INBOX",
-           .ScreenName = "inbox",
-           .ScreenType = UIScreenType::Screen(),
-           .ScreenCategory = "user",
-           .ScreenSubcategory = "inbox",
-           .InteractionType = UIInteractionType::Tap(),
-           .InteractionObject = "alliance_discovery_flag",
-           .PreviousScreenId = "HOME",
-           .InteractionObjectCategory = UIInteractionObjectCategory::Settings(),
-           .ScreenContent = std::string("[[type:\"alliance_discovery_flag\", value:\"") +
-                            (isLookingForAlliance ? "on" : "off") + "\"]]"});
+  auto told = Loaded("INBOX", "inbox", "user", "inbox");
+  told.InteractionType = UIInteractionType::Tap();
+  told.InteractionObject = "alliance_discovery_flag";
+  told.PreviousScreenId = "HOME";
+  told.InteractionObjectCategory = UIInteractionObjectCategory::Settings();
+  told.ScreenContent =
+      std::string("[[type:\"alliance_discovery_flag\", value:\"") + (isLookingForAlliance ? "on" : "off") + "\"]]";
+  TrackUI(told);
 }
 
 void AnalyticsManager::TrackAllianceActiveSearch(const std::string& currentScreenId) {
-  TrackUI({.ScreenId = currentScreenId,
-           .ScreenName = "alliance_hub",
-           .ScreenType = UIScreenType::Screen(),
-           .ScreenCategory = "alliance",
-           .ScreenSubcategory = "hub",
-           .InteractionType = UIInteractionType::Load(),
-           .InteractionObject = "screen",
-           .InteractionObjectCategory = UIInteractionObjectCategory::Social()});
+  TrackUI(Loaded(currentScreenId, "alliance_hub", "alliance", "hub"));
 }
 
 void AnalyticsManager::TrackRecommendedAlliancesScroll(const std::string& screenContent) {
-  TrackUI({.ScreenId = "ALLIANCE_RECOMMENDED",
-           .ScreenName = "alliance_hub",
-           .ScreenType = UIScreenType::Screen(),
-           .ScreenCategory = "alliance",
-           .ScreenSubcategory = "hub",
-           .InteractionType = UIInteractionType::Scroll(),
-           .InteractionObject = "screen",
-           .InteractionObjectCategory = UIInteractionObjectCategory::Social(),
-           .ScreenContent = screenContent});
+  auto told = Loaded("ALLIANCE_RECOMMENDED", "alliance_hub", "alliance", "hub");
+  told.InteractionType = UIInteractionType::Scroll();
+  told.ScreenContent = screenContent;
+  TrackUI(told);
 }
 
 void AnalyticsManager::TrackZaphAllianceTrendingToonsPopup(const std::string& previousScreen,
                                                            const std::vector<std::string>& characterIds) {
   const std::string popup = "ZAPH_EVENT_BATTLE_INFO_POPUP_";
-  TrackUI({.ScreenId = popup + "TRENDINGTOONS",
-           .ScreenName = "trending_toons",
-           .ScreenType = UIScreenType::Screen(),
-           .ScreenCategory = "alliance",
-           .ScreenSubcategory = "rd",
-           .InteractionType = UIInteractionType::Load(),
-           .InteractionObject = "screen",
-           .PreviousScreenId = popup + Engine::ToUpper(previousScreen),
-           .InteractionObjectCategory = UIInteractionObjectCategory::Social(),
-           .ScreenContent = Content({{0, "["},
-                                     {40, "type:\"trending_toons\", "},
-                                     {40, "value:\"[" + Joined(characterIds, ", ") + "]\""},
-                                     {38, "]"}})});
+  auto told = Loaded(popup + "TRENDINGTOONS", "trending_toons", "alliance", "rd");
+  told.PreviousScreenId = popup + Engine::ToUpper(previousScreen);
+  told.ScreenContent = Content(
+      {{0, "["}, {40, "type:\"trending_toons\", "}, {40, "value:\"[" + Joined(characterIds, ", ") + "]\""}, {38, "]"}});
+  TrackUI(told);
 }
 
-// ---- Players and their missions
-
 void AnalyticsManager::TrackOtherPlayerProfileOpen(const std::string& screenContent) {
-  TrackUI({.ScreenId = "PLAYER_PROFILE",
-           .ScreenName = "player_profile",
-           .ScreenType = UIScreenType::Screen(),
-           .ScreenCategory = "user",
-           .ScreenSubcategory = "profile",
-           .InteractionType = UIInteractionType::Load(),
-           .InteractionObject = "screen",
-           .InteractionObjectCategory = UIInteractionObjectCategory::Social(),
-           .ScreenContent = screenContent});
+  auto told = Loaded("PLAYER_PROFILE", "player_profile", "user", "profile");
+  told.ScreenContent = screenContent;
+  TrackUI(told);
 }
 
 void AnalyticsManager::TrackAllianceRecruitment() {
-  TrackUI({.ScreenId = "PLAYER_PROFILE",
-           .ScreenName = "player_profile",
-           .ScreenType = UIScreenType::Screen(),
-           .ScreenCategory = "user",
-           .ScreenSubcategory = "profile",
-           .InteractionType = UIInteractionType::Tap(),
-           .InteractionObject = "screen",
-           .InteractionObjectCategory = UIInteractionObjectCategory::Social()});
+  auto told = Loaded("PLAYER_PROFILE", "player_profile", "user", "profile");
+  told.InteractionType = UIInteractionType::Tap();
+  TrackUI(told);
 }
 
 void AnalyticsManager::TrackIdleMissionOnEnter(const std::string& previousScreen, const std::string& collectionPower,
                                                const std::string& vaultValue) {
-  TrackUI({.ScreenId = "IDLE_MISSION",
-           .ScreenName = "idle_shows",
-           .ScreenType = UIScreenType::Screen(),
-           .ScreenCategory = "idle_shows",
-           .ScreenSubcategory = "assign_toons",
-           .InteractionType = UIInteractionType::Load(),
-           .InteractionObject = "screen",
-           .PreviousScreenId = previousScreen,
-           .InteractionObjectCategory = UIInteractionObjectCategory::Display(),
-           .ScreenContent = Content({{0, "[ [type:\"collection_power\", value:\"" + collectionPower + "\"] ],"},
-                                     {38, "[ [type:\"show_icon\", value:\"" + vaultValue + "\"] ]"}})});
+  auto told = Loaded("IDLE_MISSION", "idle_shows", "idle_shows", "assign_toons");
+  told.PreviousScreenId = previousScreen;
+  told.InteractionObjectCategory = UIInteractionObjectCategory::Display();
+  told.ScreenContent = Content({{0, "[ [type:\"collection_power\", value:\"" + collectionPower + "\"] ],"},
+                                {38, "[ [type:\"show_icon\", value:\"" + vaultValue + "\"] ]"}});
+  TrackUI(told);
 }
 
 // ---- Offers, the collection, gadgets
