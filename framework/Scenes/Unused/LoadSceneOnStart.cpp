@@ -21,10 +21,6 @@ void LoadSceneOnStart::HandleSceneStart() {
   }
 }
 
-void LoadSceneOnStart::HandleDestruction() {
-  Engine::Scenes::Loaded().Remove(Engine::Bind<&LoadSceneOnStart::OnSceneLoaded>(this));
-}
-
 void LoadSceneOnStart::OnSceneLoaded(Engine::Scene& scene, Engine::SceneMode) {
   if (scene.Name == SceneToLoad && LoadMode == Engine::SceneMode::Additive && UnloadThisSceneAfterLoad) {
     Engine::Scenes::Unload(Owner().GetScene()->Name);

@@ -17,7 +17,6 @@ class LoadSceneOnStart : public Engine::Component {
   std::string LoadingManagerMode;
 
   void HandleSceneStart() override;
-  void HandleDestruction() override;
 
  private:
   void OnSceneLoaded(Engine::Scene& scene, Engine::SceneMode loadSceneMode);

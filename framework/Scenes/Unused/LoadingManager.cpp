@@ -130,11 +130,6 @@ void TypedLoadingManager<TLoadingMode>::HandleCreation() {
   _animator = this->Owner().template FindBelow<Engine::Animator>();
 }
 
-template <class TLoadingMode>
-void TypedLoadingManager<TLoadingMode>::HandleDestruction() {
-  if (Base::_instance == this) Base::_instance = nullptr;
-}
-
 // Other kinds of keys are added here.
 template struct LoadingModeInfoEntry<std::string>;
 template class TypedLoadingManager<std::string>;

@@ -49,7 +49,6 @@ class TypedLoadingManager : public SingletonResourceBehaviour<TypedLoadingManage
   void SetLoadScreenState(LoadingScreenState state) { _loadScreenState = state; }
 
   void HandleCreation() override;
-  void HandleDestruction() override;
 
  private:
   using Base = SingletonResourceBehaviour<TypedLoadingManager>;

@@ -46,10 +46,6 @@ void ErrorNotificationViewModel::OnShow() {
   InitializableViewModel::OnShow();
   if (!_currentError) ClosePopup(*this);  // a link has led here, and nothing has failed
 }
-void ErrorNotificationViewModel::HandleDestruction() {
-  InitializableViewModel::HandleDestruction();
-  SetUIActive(false);
-}
 
 void ErrorNotificationViewModel::HandleTap(Engine::SceneObject&) {
   if (!UIManagerUtils::IsAtUIState(UIStateConstants::ERROR)) _hasAsked = true;

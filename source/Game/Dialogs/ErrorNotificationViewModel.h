@@ -29,7 +29,6 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   bool HasActivatedOnce() const override { return _hasActivatedOnce; }
   void SetUIActive(bool active) override;  // errors are heard also while the popup is not shown
   void OnShow() override;
-  void HandleDestruction() override;
 
   void ErrorHandler(const ErrorNotificationMessage& message);
   static bool ShouldDisplayPopup(const ErrorConfigData& configuration);

@@ -21,12 +21,6 @@ void SoundManager::HandleSceneStart() {
   MessageRouter::AddListener<SceneFinishedLoadMessage>(Engine::Bind<&SoundManager::HandleSceneLoaded>(this));
 }
 
-void SoundManager::HandleDestruction() {
-  MessageRouter::RemoveListener<SceneFinishedLoadMessage>(Engine::Bind<&SoundManager::HandleSceneLoaded>(this));
-  MessageRouter::RemoveListener<LoadingScreenFadeOutMessage>(Engine::Bind<&SoundManager::HandleFadeOut>(this));
-  if (_instance.Get() == this) _instance = nullptr;
-}
-
 // After the start of the game the loading screen still covers the scene for a while, so the sounds wait for its end.
 void SoundManager::HandleSceneLoaded(const SceneFinishedLoadMessage& message) {
   if (message.OldState != GameState::GameLoading) return PlayDefaultSounds();

@@ -16,7 +16,6 @@ class SoundManager : public Engine::Component {
 
   void HandleCreation() override;
   void HandleSceneStart() override;
-  void HandleDestruction() override;
 
   void PlaySound(Engine::NameId sound);  // the source below this one that has that name
   void PlayBgm(const Engine::Ref<Engine::AudioClip>& audioClip);

@@ -25,10 +25,7 @@ void WarMapCameraController::HandleSceneStart() {
   _allianceWarsFacade = The<AllianceWarsFacade>();
 }
 
-void WarMapCameraController::HandleDestruction() {
-  MessageRouter::RemoveListener<EWarZone>(Engine::Bind<&WarMapCameraController::HandleZone>(this));
-  SetNodeShaderValue(1);
-}
+void WarMapCameraController::HandleDestruction() { SetNodeShaderValue(1); }
 
 void WarMapCameraController::SetNodeShaderValue(float value) const {
   Engine::Properties::Global().Set("_DistanceTime", value);

@@ -20,9 +20,6 @@ void WarMapInputHandler::HandleSceneStart() {
   _inputDetector->OnDragMap.Add(Engine::Bind<&WarMapInputHandler::HandleDrag>(this));
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&WarMapInputHandler::HandleScreen>(this));
 }
-void WarMapInputHandler::HandleDestruction() {
-  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&WarMapInputHandler::HandleScreen>(this));
-}
 
 void WarMapInputHandler::HandleScreen(const std::string&, const std::string&, int32_t, const Engine::Any&) {
   _inputDetector->SetEnabled(

@@ -13,7 +13,6 @@ class WarMapInputDetector;
 class WarMapInputHandler : public Engine::Component {
  public:
   void HandleSceneStart() override;
-  void HandleDestruction() override;
 
  private:
   void HandleScreen(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);

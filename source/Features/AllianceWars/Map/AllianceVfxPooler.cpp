@@ -56,10 +56,6 @@ void AllianceVfxPooler::HandleCreation() {
   }
 }
 
-void AllianceVfxPooler::HandleDestruction() {
-  if (_instance.Get() == this) _instance = nullptr;
-}
-
 Engine::Ref<OneShotAllianceVfx> AllianceVfxPooler::GetVfxByType(EAllianceVfxType type) const {
   const auto pool = _pooledVfxs.find(type);
   if (pool == _pooledVfxs.end()) return {};

@@ -53,7 +53,6 @@ class AllianceVfxPooler : public Engine::Component {
   Engine::Ref<OneShotAllianceVfx> GetVfxByType(EAllianceVfxType type) const;    // null: all of this type are playing
 
   void HandleCreation() override;
-  void HandleDestruction() override;
 
  private:
   static inline Engine::Ref<AllianceVfxPooler> _instance;

@@ -45,10 +45,6 @@ void AllianceWarsStateController::HandleSceneStart() {
                   Engine::Bind<&AllianceWarsStateController::HandleFailure>(this), true);
 }
 
-void AllianceWarsStateController::HandleDestruction() {
-  if (_instance.Get() == this) _instance = nullptr;
-}
-
 // Removes the loading screen. Called first, so that it goes even if something later fails.
 static void FinishSceneLoad() {
   if (const auto scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>(true)) scenes->FinishSceneLoad();

@@ -44,7 +44,6 @@ class AllianceWarsStateController : public Engine::Component {
 
   void HandleCreation() override;
   void HandleSceneStart() override;
-  void HandleDestruction() override;
 
  private:
   void Begin(const Event& event);

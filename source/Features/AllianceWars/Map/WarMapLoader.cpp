@@ -31,14 +31,6 @@ void WarMapLoader::HandleCreation() {
   Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&WarMapLoader::HandleScreen>(this));
 }
 
-void WarMapLoader::HandleDestruction() {
-  ListenTo({});
-  if (_allianceWarsFacade) {
-    _allianceWarsFacade->OnAllianceStateSuccess.Remove(Engine::Bind<&WarMapLoader::HandleWar>(this));
-  }
-  Morvent::UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&WarMapLoader::HandleScreen>(this));
-}
-
 Engine::Ref<Node> WarMapLoader::GetNode(const std::string& id) const {
   const auto found = _nodes.find(id);
   return found == _nodes.end() ? nullptr : found->second;

@@ -29,7 +29,6 @@ class WarMapLoader : public Engine::Component {
   Engine::Ref<Node> GetNode(const std::string& id) const;  // null: the map has no such node
 
   void HandleCreation() override;
-  void HandleDestruction() override;
 
  private:
   void CreateNodes(const WarMapConfig& warMap);

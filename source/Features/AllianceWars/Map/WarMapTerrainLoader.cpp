@@ -33,9 +33,6 @@ void WarMapTerrainLoader::HandleSceneStart() {
 }
 
 void WarMapTerrainLoader::HandleDestruction() {
-  if (_allianceWarsFacade) {
-    _allianceWarsFacade->OnPhaseChangedEvent.Remove(Engine::Bind<&WarMapTerrainLoader::HandlePhase>(this));
-  }
   for (const AssetHandleRef& handle : _terrainHandles) handle->Unload();
 }
 

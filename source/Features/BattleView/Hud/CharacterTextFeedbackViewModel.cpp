@@ -12,11 +12,6 @@ using Morvent::EventProxy;
 
 DESCRIBE(CharacterTextFeedbackViewModel, ViewModel, _upperRow, _lowerRow, _lowerRoom);
 
-void CharacterTextFeedbackViewModel::HandleDestruction() {
-  EventProxy::OnUpdate.RemoveListener(Engine::Bind<&CharacterTextFeedbackViewModel::ShowNext>(this));
-  ViewModel::HandleDestruction();
-}
-
 // ---- Where they float
 
 void CharacterTextFeedbackViewModel::SetUpperFeedbackPosition(Engine::Vector2 point) {

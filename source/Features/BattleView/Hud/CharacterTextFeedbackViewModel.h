@@ -25,7 +25,6 @@ class CharacterTextFeedbackViewModel : public ViewModel {
   void SetUpperFeedbackPosition(Engine::Vector2 point);
   void SetLowerFeedbackPosition(Engine::Vector2 point);    // at the screen's edge further in: its texts are long
   void RefreshLeftAnimation(Engine::Vector2 screenPoint);  // texts move towards the middle of the screen
-  void HandleDestruction() override;
 
  private:
   static constexpr ptrdiff_t MAX_FEEDBACK_PER_FRAME = 10;  // in each row

@@ -43,9 +43,9 @@ static void SetSfxVolume(float volume) {
 
 void UIGameStateControl::HandleSceneStart() {
   AnalyticsManager::Instance().TrackStartupComplete();
-  _quibStateManager = The<QuibStateManager>();
-  _quibStateManager->OnStateChange().Add(Engine::Bind<&UIGameStateControl::HandleGameState>(this));
-  HandleGameState(GameState::Initialization, _quibStateManager->CurrentState());
+  const auto states = The<QuibStateManager>();
+  states->OnStateChange().Add(Engine::Bind<&UIGameStateControl::HandleGameState>(this));
+  HandleGameState(GameState::Initialization, states->CurrentState());
   StartRoutine(OpenFirstScreen());
   SetSfxVolume(_silence);
   auto device = The<MobileFacade>();
@@ -55,12 +55,6 @@ void UIGameStateControl::HandleSceneStart() {
   if (auto alliance = The<AllianceFacade>()) alliance->ProcessPlayerAlliance();
   The<UiFlowFacade>()->Initialize();
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&UIGameStateControl::HandleUIState>(this));
-}
-
-void UIGameStateControl::HandleDestruction() {
-  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&UIGameStateControl::HandleUIState>(this));
-  if (!_quibStateManager) return;
-  _quibStateManager->OnStateChange().Remove(Engine::Bind<&UIGameStateControl::HandleGameState>(this));
 }
 
 Engine::Routine UIGameStateControl::OpenFirstScreen() {

@@ -10,7 +10,6 @@ namespace Quib {
 class UIGameStateControl : public Engine::Component {
  public:
   void HandleSceneStart() override;
-  void HandleDestruction() override;
 
  private:
   Engine::Routine OpenFirstScreen();
@@ -21,7 +20,6 @@ class UIGameStateControl : public Engine::Component {
   float _fadeTime = 1;                                                // seconds
   float _sfxVolume = 0;                                               // decibels, as the next two
   float _cityBuilderMusicVolume = 0, _cityBuilderAmbienceVolume = 0;  // on the home screen
-  Engine::Ref<QuibStateManager> _quibStateManager;
   DESCRIBED(UIGameStateControl)
 };
 

@@ -65,9 +65,4 @@ void CarouselBanner::ShowImage() {
   Image = _data->Image ? RawImageBindingSetup{ERawImageBindingState::On, _data->Image} : RawImageBindingSetup::Off;
 }
 
-void CarouselBanner::HandleDestruction() {
-  if (_data) _data->OnImageLoaded.Remove(Engine::Bind<&CarouselBanner::ShowImage>(this));
-  ViewModelOf::HandleDestruction();
-}
-
 }  // namespace Quib

@@ -35,7 +35,6 @@ class CarouselBanner : public ViewModelOf<BannerData> {
   PropertyBinding<RawImageBindingSetup> Image;
 
   void SetData(const Engine::Any& data) override;
-  void HandleDestruction() override;
   std::string DeepLink() const { return _data ? _data->DeepLink : ""; }  // empty without a banner
 
  private:

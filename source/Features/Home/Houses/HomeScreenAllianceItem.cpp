@@ -15,10 +15,6 @@ void HomeScreenAllianceItem::Initialize() {
   _allianceFacade = The<AllianceFacade>();
   MessageRouter::AddListener<AllianceUpdatedMessage>(Engine::Bind<&HomeScreenAllianceItem::HandleAlliance>(this));
 }
-void HomeScreenAllianceItem::HandleDestruction() {
-  MessageRouter::RemoveListener<AllianceUpdatedMessage>(Engine::Bind<&HomeScreenAllianceItem::HandleAlliance>(this));
-  BaseHomeScreenItem::HandleDestruction();
-}
 
 void HomeScreenAllianceItem::SetUnlocked(bool unlocked) {
   BaseHomeScreenItem::SetUnlocked(unlocked);

@@ -14,7 +14,6 @@ class HomeScreenAllianceItem : public BaseHomeScreenItem {
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
   PropertyBinding<bool> HasAlliance, HasNoAlliance;  // both false: the house is closed
 
-  void HandleDestruction() override;
   void SetUnlocked(bool unlocked) override;
 
  protected:

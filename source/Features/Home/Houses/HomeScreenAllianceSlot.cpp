@@ -25,10 +25,6 @@ void HomeScreenAllianceSlot::OnSceneStart() {
   _allianceFacade = The<AllianceFacade>();
   _allianceCheckInFacade = The<AllianceCheckInFacade>();
 }
-void HomeScreenAllianceSlot::HandleDestruction() {
-  StopListening();
-  BaseHomeScreenUnlockableSlot::HandleDestruction();
-}
 
 // ---- Listening, only while the home screen is open
 
@@ -42,9 +38,6 @@ void HomeScreenAllianceSlot::OnEnterHomeScreen() {
 }
 void HomeScreenAllianceSlot::OnBeforeLeaveHomeScreen() {
   BaseHomeScreenUnlockableSlot::OnBeforeLeaveHomeScreen();
-  StopListening();
-}
-void HomeScreenAllianceSlot::StopListening() {
   _timer.Clear();
   _checkInRefresh.Clear();
   MessageRouter::RemoveListener<AllianceUpdatedMessage>(Engine::Bind<&HomeScreenAllianceSlot::HandleAlliance>(this));

@@ -20,7 +20,6 @@ class HomeScreenAllianceSlot : public BaseHomeScreenUnlockableSlot {
   PropertyBinding<bool> NotificationBadgeReady;  // the badge stands for a reward
 
   void OnSceneStart() override;
-  void HandleDestruction() override;
 
  protected:
   EPlayerItemType GetUnlockerType() const override;
@@ -36,7 +35,6 @@ class HomeScreenAllianceSlot : public BaseHomeScreenUnlockableSlot {
   void UpdateTimer();
   int64_t GetEventEnd() const;  // server time; 0: no event
   void HandleTimer();
-  void StopListening();
   void HandleAlliance(const AllianceUpdatedMessage&) { Update(); }
   void HandleLiveOps(const LiveOpsEventsUpdatedMessage& message);
   void HandleCheckIn(const std::vector<std::shared_ptr<AllianceCheckInEventInfo>>&) { Update(); }

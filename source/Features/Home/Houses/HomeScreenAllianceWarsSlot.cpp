@@ -23,10 +23,6 @@ void HomeScreenAllianceWarsSlot::OnSceneStart() {
   _allianceWarsFacade = The<AllianceWarsFacade>();
   BaseHomeScreenSlot::OnSceneStart();
 }
-void HomeScreenAllianceWarsSlot::HandleDestruction() {
-  StopListening();
-  BaseHomeScreenSlot::HandleDestruction();
-}
 bool HomeScreenAllianceWarsSlot::IsUnlocked() { return The<AllianceWarsFacade>()->IsFeatureAvailable(); }
 
 void HomeScreenAllianceWarsSlot::Open() { UIStateResolver::GoToAllianceWars(int64_t(_clock.SecondsLeft())); }
@@ -47,9 +43,6 @@ void HomeScreenAllianceWarsSlot::OnEnterHomeScreen() {
 }
 void HomeScreenAllianceWarsSlot::OnBeforeLeaveHomeScreen() {
   BaseHomeScreenSlot::OnBeforeLeaveHomeScreen();
-  StopListening();
-}
-void HomeScreenAllianceWarsSlot::StopListening() {
   _clock.Clear();
   MessageRouter::RemoveListener<EnergyCacheReadyMessage>(
       Engine::Bind<&HomeScreenAllianceWarsSlot::HandleEnergies>(this));

@@ -23,7 +23,6 @@ class HomeScreenAllianceWarsSlot : public BaseHomeScreenSlot {
   PropertyBinding<EWarInvasionStatus> WarStatus;
 
   void OnSceneStart() override;
-  void HandleDestruction() override;
   bool IsUnlocked() override;
 
   static EWarInvasionStatus GetInvasionStatus(int32_t playerWins, int32_t enemyWins);
@@ -41,7 +40,6 @@ class HomeScreenAllianceWarsSlot : public BaseHomeScreenSlot {
   void OnGetWarDataError(const Client::ErrorResponse*);
   void OnPhaseChanged(const Event& war, EAllianceWarsPhase phase);
   void OnEvaluated();
-  void StopListening();
 
   void UpdatePhaseLabel(EAllianceWarsPhase phase);
   void ResetTimer();

@@ -25,15 +25,6 @@ void HomeScreenArenaSlot::OnSceneStart() {
   _arenaFacade->OnTournamentUpdated().Add(Engine::Bind<&HomeScreenArenaSlot::HandleTournament>(this));
   UpdateTournaments();
 }
-void HomeScreenArenaSlot::HandleDestruction() {
-  if (_arenaFacade) {
-    const auto update = Engine::Bind<&HomeScreenArenaSlot::UpdateTournaments>(this);
-    _arenaFacade->OnTournamentListChanged().Remove(update);
-    _arenaFacade->OnTournamentMarkAsSeen.Remove(update);
-    _arenaFacade->OnTournamentUpdated().Remove(Engine::Bind<&HomeScreenArenaSlot::HandleTournament>(this));
-  }
-  BaseHomeScreenUnlockableSlot::HandleDestruction();
-}
 
 void HomeScreenArenaSlot::OnEnterHomeScreen() {
   BaseHomeScreenUnlockableSlot::OnEnterHomeScreen();

@@ -20,7 +20,6 @@ class HomeScreenArenaSlot : public BaseHomeScreenUnlockableSlot {
   PropertyBinding<GameItemIconCount::Items> ArenaSubscriptionCosts;
 
   void OnSceneStart() override;
-  void HandleDestruction() override;
 
   static EHomeScreenArenaEventState GetEventState(const Tournaments& tournaments);
 

@@ -24,11 +24,6 @@ void HomeScreenBankItem::Initialize() {
   MessageRouter::AddListener<AssignCrateMessage>(Engine::Bind<&HomeScreenBankItem::HandleAssigned>(this));
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&HomeScreenBankItem::HandleInventory>(this));
 }
-void HomeScreenBankItem::HandleDestruction() {
-  MessageRouter::RemoveListener<AssignCrateMessage>(Engine::Bind<&HomeScreenBankItem::HandleAssigned>(this));
-  MessageRouter::RemoveListener<InventoryItemsMessage>(Engine::Bind<&HomeScreenBankItem::HandleInventory>(this));
-  BaseHomeScreenItem::HandleDestruction();
-}
 void HomeScreenBankItem::HandleEnable() {
   BaseHomeScreenItem::HandleEnable();
   _showingBankAndCrate = {};  // forgotten, so that the crate is shown anew

@@ -18,7 +18,6 @@ struct InventoryItemsMessage;
 class HomeScreenBankItem : public BaseHomeScreenItem {
  public:
   void HandleEnable() override;
-  void HandleDestruction() override;
 
  protected:
   void Initialize() override;

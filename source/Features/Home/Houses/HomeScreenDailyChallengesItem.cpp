@@ -28,13 +28,6 @@ void HomeScreenDailyChallengesItem::Initialize() {
       Engine::Bind<&HomeScreenDailyChallengesItem::HandleList>(this));
   Update();
 }
-void HomeScreenDailyChallengesItem::HandleDestruction() {
-  MessageRouter::RemoveListener<CampaignUpdatedMessage>(
-      Engine::Bind<&HomeScreenDailyChallengesItem::HandleCampaign>(this));
-  MessageRouter::RemoveListener<CampaignsListUpdatedMessage>(
-      Engine::Bind<&HomeScreenDailyChallengesItem::HandleList>(this));
-  BaseHomeScreenItem::HandleDestruction();
-}
 
 static std::vector<std::shared_ptr<ChapterInfo>> FindChapters() {
   const auto campaign = The<CampaignBattleModeFacade>()->GetDailyChallengeCampaign();

@@ -27,8 +27,6 @@ class HomeScreenDailyChallengesItem : public BaseHomeScreenItem {
  public:
   PropertyBinding<bool> IsOutOfEnergy;
 
-  void HandleDestruction() override;
-
  protected:
   void Initialize() override;
   void OnEnterHomeScreen() override { Update(); }

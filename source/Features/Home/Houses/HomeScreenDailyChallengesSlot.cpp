@@ -38,17 +38,6 @@ void HomeScreenDailyChallengesSlot::HandleEnable() {
   BaseHomeScreenSlot::HandleEnable();
   StartRoutine(CheckBadge());
 }
-void HomeScreenDailyChallengesSlot::HandleDestruction() {
-  MessageRouter::RemoveListener<CampaignUpdatedMessage>(
-      Engine::Bind<&HomeScreenDailyChallengesSlot::HandleCampaign>(this));
-  MessageRouter::RemoveListener<CampaignsListUpdatedMessage>(
-      Engine::Bind<&HomeScreenDailyChallengesSlot::HandleList>(this));
-  if (_giftGrabFacade) {
-    _giftGrabFacade->OnGiftGrabPlayerStatusUpdated.Remove(
-        Engine::Bind<&HomeScreenDailyChallengesSlot::HandleGiftGrab>(this));
-  }
-  BaseHomeScreenSlot::HandleDestruction();
-}
 
 // The animation that opens the house waits in the queue, until nothing else is shown on the home screen.
 void HomeScreenDailyChallengesSlot::Update() {

@@ -14,7 +14,6 @@ class HomeScreenDailyChallengesSlot : public BaseHomeScreenSlot {
  public:
   void OnSceneStart() override;
   void HandleEnable() override;
-  void HandleDestruction() override;
   bool IsUnlocked() override;
 
  protected:

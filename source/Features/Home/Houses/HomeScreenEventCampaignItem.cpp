@@ -22,13 +22,6 @@ void HomeScreenEventCampaignItem::Initialize() {
   Update();
 }
 
-void HomeScreenEventCampaignItem::HandleDestruction() {
-  const auto update = Engine::Bind<&HomeScreenEventCampaignItem::Update>(this);
-  if (_controller) _controller->OnEventCampaignsChanged.Remove(update);
-  if (_enduranceTowerFacade) _enduranceTowerFacade->OnEnduranceTowerCacheEvaluationUpdated.Remove(update);
-  BaseHomeScreenItem::HandleDestruction();
-}
-
 void HomeScreenEventCampaignItem::Update() {
   EnduranceTowerIndicator = _enduranceTowerFacade->GetMainEnduranceTowerEvent() != nullptr;
   const std::string banner = FindBanner();

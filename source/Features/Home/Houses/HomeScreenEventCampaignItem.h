@@ -13,8 +13,6 @@ class HomeScreenEventCampaignItem : public BaseHomeScreenItem {
   PropertyBinding<std::string> BannerImage;  // a path; empty: the picture of the model itself
   PropertyBinding<bool> HasBanner, EnduranceTowerIndicator;
 
-  void HandleDestruction() override;
-
  protected:
   void Initialize() override;
   void OnEnterHomeScreen() override {}

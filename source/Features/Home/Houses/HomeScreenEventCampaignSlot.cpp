@@ -41,18 +41,6 @@ void HomeScreenEventCampaignSlot::OnSceneStart() {
   Update();
 }
 
-void HomeScreenEventCampaignSlot::HandleDestruction() {
-  const auto update = Engine::Bind<&HomeScreenEventCampaignSlot::Update>(this);
-  if (_controller) _controller->OnEventCampaignsChanged.Remove(update);
-  if (_enduranceTowerFacade) _enduranceTowerFacade->OnEnduranceTowerCacheEvaluationUpdated.Remove(update);
-  MessageRouter::RemoveListener<InventoryItemsMessage>(
-      Engine::Bind<&HomeScreenEventCampaignSlot::HandleInventory>(this));
-  if (const auto energies = The<GameEnergyService>()) {
-    energies->RemoveListenerToEnergyUpdate(_energyId, Engine::Bind<&HomeScreenEventCampaignSlot::UpdateEnergy>(this));
-  }
-  BaseHomeScreenSlot::HandleDestruction();
-}
-
 void HomeScreenEventCampaignSlot::Update() {
   _mainEnduranceEvent = _enduranceTowerFacade->GetMainEnduranceTowerEvent();
   _unlockedLabel = GetTitleKey();

@@ -19,7 +19,6 @@ class HomeScreenEventCampaignSlot : public BaseHomeScreenSlot {
   PropertyBinding<std::shared_ptr<GIBaseItem>> EnergyIcon;
 
   void OnSceneStart() override;
-  void HandleDestruction() override;
 
  protected:
   void UpdateNotificationBadge() override;

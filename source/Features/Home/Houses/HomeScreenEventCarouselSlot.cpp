@@ -48,11 +48,6 @@ void HomeScreenEventCarouselItem::HandleEnable() {
   _isTurning = false;  // switching the object off has also ended a turn under way
   if (_default) Start();
 }
-void HomeScreenEventCarouselItem::HandleDestruction() {
-  MessageRouter::RemoveListener<LiveOpsEventsUpdatedMessage>(
-      Engine::Bind<&HomeScreenEventCarouselItem::HandleEvents>(this));
-  BaseHomeScreenItem::HandleDestruction();
-}
 
 void HomeScreenEventCarouselItem::Start() {
   if (_isTurning || !IsActiveAndEnabled()) return;  // the loop of the turn under way also shows new banners

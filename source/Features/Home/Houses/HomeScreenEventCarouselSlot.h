@@ -11,7 +11,6 @@ struct LiveOpsEventsUpdatedMessage;
 class HomeScreenEventCarouselItem : public BaseHomeScreenItem {
  public:
   void HandleEnable() override;
-  void HandleDestruction() override;
   void Click();  // follows the banner's link
 
  protected:

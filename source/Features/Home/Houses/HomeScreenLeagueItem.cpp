@@ -22,14 +22,6 @@ void HomeScreenLeagueItem::Initialize() {
   MessageRouter::AddListener<LeagueDemotionMessage>(Engine::Bind<&HomeScreenLeagueItem::HandleDemotion>(this));
   _leaderboardFacade->LeaderboardReadyCallback.Add(Engine::Bind<&HomeScreenLeagueItem::HandleLeaderboards>(this));
 }
-void HomeScreenLeagueItem::HandleDestruction() {
-  MessageRouter::RemoveListener<LeaguePromotionMessage>(Engine::Bind<&HomeScreenLeagueItem::HandlePromotion>(this));
-  MessageRouter::RemoveListener<LeagueDemotionMessage>(Engine::Bind<&HomeScreenLeagueItem::HandleDemotion>(this));
-  if (_leaderboardFacade) {
-    _leaderboardFacade->LeaderboardReadyCallback.Remove(Engine::Bind<&HomeScreenLeagueItem::HandleLeaderboards>(this));
-  }
-  BaseHomeScreenItem::HandleDestruction();
-}
 
 // ---- Which league
 

@@ -23,8 +23,6 @@ class HomeScreenLeagueItem : public BaseHomeScreenItem {
   PropertyBinding<float> TrophyBar;   // 0 to 1
   PropertyBinding<bool> HasProgress;  // the bar isn't empty
 
-  void HandleDestruction() override;
-
   // The share of the way from one league's minimum to the next one's; 1 if the two are equal.
   static float GetShare(int32_t trophies, int32_t least, int32_t next);
 

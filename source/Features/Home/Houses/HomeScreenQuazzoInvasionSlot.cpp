@@ -56,11 +56,6 @@ void HomeScreenQuazzoInvasionSlot::HandleEnable() {
   BaseHomeScreenSlot::HandleEnable();
   UpdateCampaignList();
 }
-void HomeScreenQuazzoInvasionSlot::HandleDestruction() {
-  MessageRouter::RemoveListener<CampaignUpdatedMessage>(
-      Engine::Bind<&HomeScreenQuazzoInvasionSlot::HandleCampaign>(this));
-  BaseHomeScreenSlot::HandleDestruction();
-}
 
 void HomeScreenQuazzoInvasionSlot::HandleCampaign(const CampaignUpdatedMessage&) {
   UpdateCampaignList();

@@ -14,7 +14,6 @@ class HomeScreenQuazzoInvasionSlot : public BaseHomeScreenSlot {
 
   void OnSceneStart() override;
   void HandleEnable() override;
-  void HandleDestruction() override;
 
  protected:
   void UpdateNotificationBadge() override;

@@ -23,13 +23,6 @@ void HomeScreenShopSlot::OnEnterHomeScreen() {
 }
 void HomeScreenShopSlot::OnBeforeLeaveHomeScreen() {
   BaseHomeScreenSlot::OnBeforeLeaveHomeScreen();
-  StopListening();
-}
-void HomeScreenShopSlot::HandleDestruction() {
-  BaseHomeScreenSlot::HandleDestruction();
-  StopListening();
-}
-void HomeScreenShopSlot::StopListening() {
   MessageRouter::RemoveListener<InventoryItemsMessage>(Engine::Bind<&HomeScreenShopSlot::HandleInventory>(this));
 }
 

@@ -8,9 +8,6 @@ struct InventoryItemsMessage;
 
 // The house of the stores.
 class HomeScreenShopSlot : public BaseHomeScreenSlot {
- public:
-  void HandleDestruction() override;
-
  protected:
   void OnEnterHomeScreen() override;
   void OnBeforeLeaveHomeScreen() override;
@@ -19,7 +16,6 @@ class HomeScreenShopSlot : public BaseHomeScreenSlot {
 
  private:
   void HandleInventory(const InventoryItemsMessage&) { UpdateNotificationBadge(); }
-  void StopListening();
   DESCRIBED(HomeScreenShopSlot)
 };
 

@@ -51,10 +51,6 @@ void HomeScreenStatBoostSlot::OnSceneStart() {
   _statBoostFacade->OnPlayerInfoUpdated.Add(update);
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&HomeScreenStatBoostSlot::HandleInventory>(this));
 }
-void HomeScreenStatBoostSlot::HandleDestruction() {
-  MessageRouter::RemoveListener<InventoryItemsMessage>(Engine::Bind<&HomeScreenStatBoostSlot::HandleInventory>(this));
-  BaseHomeScreenUnlockableSlot::HandleDestruction();
-}
 
 void HomeScreenStatBoostSlot::UpdateNotificationBadge() {
   SetSingleNotificationBadgeValue(_statBoostFacade->GetBadgeNotificationValue(StatBoostTabType()), true);

@@ -12,7 +12,6 @@ enum class EStatBoostTabType : int32_t;
 class HomeScreenStatBoostSlot : public BaseHomeScreenUnlockableSlot {
  public:
   void OnSceneStart() override;
-  void HandleDestruction() override;
 
  protected:
   virtual EStatBoostTabType StatBoostTabType() const = 0;

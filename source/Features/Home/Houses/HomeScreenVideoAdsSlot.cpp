@@ -23,10 +23,6 @@ void HomeScreenVideoAdsSlot::HandleEnable() {
   BaseHomeScreenSlot::HandleEnable();
   HandleVideo(Ads::RewardedVideo.State);
 }
-void HomeScreenVideoAdsSlot::HandleDestruction() {
-  Ads::RewardedVideo.OnChanged.Remove(Engine::Bind<&HomeScreenVideoAdsSlot::HandleVideo>(this));
-  BaseHomeScreenSlot::HandleDestruction();
-}
 
 void HomeScreenVideoAdsSlot::HandleVideo(EAdvertisementState state) {
   if (state != EAdvertisementState::Available || !TutorialStatus::IsOnRailsCompleted()) return;

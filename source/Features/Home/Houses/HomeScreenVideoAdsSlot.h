@@ -11,7 +11,6 @@ class HomeScreenVideoAdsSlot : public BaseHomeScreenSlot {
  public:
   void HandleCreation() override;
   void HandleEnable() override;
-  void HandleDestruction() override;
 
  protected:
   void Open() override;

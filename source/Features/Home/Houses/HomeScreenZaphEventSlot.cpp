@@ -27,10 +27,6 @@ void HomeScreenZaphEventSlot::OnSceneStart() {
   BaseHomeScreenUnlockableSlot::OnSceneStart();
   _zaphFacade = The<ZaphEventFacade>();
 }
-void HomeScreenZaphEventSlot::HandleDestruction() {
-  StopListening();
-  BaseHomeScreenUnlockableSlot::HandleDestruction();
-}
 
 // ---- The events, while the home screen is open
 
@@ -47,9 +43,6 @@ void HomeScreenZaphEventSlot::OnEnterHomeScreen() {
 }
 void HomeScreenZaphEventSlot::OnBeforeLeaveHomeScreen() {
   BaseHomeScreenUnlockableSlot::OnBeforeLeaveHomeScreen();
-  StopListening();
-}
-void HomeScreenZaphEventSlot::StopListening() {
   _atHomeScreen = false;
   _nextChange.Clear();
   _timer.Clear();

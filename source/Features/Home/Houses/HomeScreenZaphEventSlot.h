@@ -22,7 +22,6 @@ class HomeScreenZaphEventSlot : public BaseHomeScreenUnlockableSlot {
   PropertyBinding<GameItemIconCount::Items> ZaphEnergyCosts;
 
   void OnSceneStart() override;
-  void HandleDestruction() override;
   void OnModelInstantiated(Engine::SceneObject& newObject) override;
 
   // The events that can be shown: at most four, without ended ones.
@@ -46,7 +45,6 @@ class HomeScreenZaphEventSlot : public BaseHomeScreenUnlockableSlot {
   void HandleEnergies(const EnergyCacheReadyMessage&) { UpdateEnergyCosts(); }  // they may come later than the events
   void HandleStandings();
   void HandleAchievements(const std::string&) { UpdateNotificationBadge(); }
-  void StopListening();
   void OverrideModel();
   void UpdateEventState();
   void UpdateItemState();

@@ -30,15 +30,6 @@ void BaseHomeScreenSlot::OnSceneStart() {
 
 void BaseHomeScreenSlot::HandleEnable() { UpdateState(); }
 
-void BaseHomeScreenSlot::HandleDestruction() {
-  if (const auto manager = HomeScreenManager::Instance()) {
-    manager->OnEnterHomeScreenEvent.Remove(Engine::Bind<&BaseHomeScreenSlot::OnEnterHomeScreen>(this));
-    manager->OnBeforeLeaveHomeScreenEvent.Remove(Engine::Bind<&BaseHomeScreenSlot::OnBeforeLeaveHomeScreen>(this));
-  }
-  MessageRouter::RemoveListener<HomeSlotFocusMessage>(Engine::Bind<&BaseHomeScreenSlot::HandleFocusMessage>(this));
-  ViewModel::HandleDestruction();
-}
-
 void BaseHomeScreenSlot::OnModelInstantiated(Engine::SceneObject& newObject) {
   _animator = newObject.Find<Engine::Animator>();
   // The model's own item comes after the one of its template.

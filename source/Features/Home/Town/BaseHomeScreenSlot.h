@@ -23,7 +23,6 @@ class BaseHomeScreenSlot : public ViewModel, public IInteractable {
 
   void OnSceneStart() override;
   void HandleEnable() override;
-  void HandleDestruction() override;
 
   virtual bool IsUnlocked() { return true; }
   void UpdateState();                // reads anew whether the house is open, and shows a change

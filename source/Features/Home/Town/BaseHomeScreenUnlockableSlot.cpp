@@ -16,12 +16,6 @@ void BaseHomeScreenUnlockableSlot::OnSceneStart() {
   MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&BaseHomeScreenUnlockableSlot::HandleUnlocked>(this));
 }
 
-void BaseHomeScreenUnlockableSlot::HandleDestruction() {
-  MessageRouter::RemoveListener<FeatureUnlockedMessage>(
-      Engine::Bind<&BaseHomeScreenUnlockableSlot::HandleUnlocked>(this));
-  BaseHomeScreenSlot::HandleDestruction();
-}
-
 bool BaseHomeScreenUnlockableSlot::IsUnlocked() {
   if (!_isFeatureUnlocked) _isFeatureUnlocked = The<InventoryFacade>()->IsPlayerFeatureAvailable(GetFeatureType());
   return _isFeatureUnlocked;

@@ -12,7 +12,6 @@ enum class PlayerFeatureType : int32_t;
 class BaseHomeScreenUnlockableSlot : public BaseHomeScreenSlot {
  public:
   void OnSceneStart() override;
-  void HandleDestruction() override;
   bool IsUnlocked() override;
 
  protected:

@@ -27,10 +27,6 @@ void CameraInputManager::HandleSceneStart() {
 }
 // Without this, the next touch that hits nothing would tap the old target.
 void CameraInputManager::HandleDisable() { DropTarget(); }
-void CameraInputManager::HandleDestruction() {
-  MessageRouter::RemoveListener<SetInputMessage>(Engine::Bind<&CameraInputManager::HandleInput>(this));
-  MessageRouter::RemoveListener<CentralizeCameraMessage>(Engine::Bind<&CameraInputManager::HandleCentralize>(this));
-}
 void CameraInputManager::HandleInput(const SetInputMessage& message) { Owner().SetActive(message.Input == _type); }
 
 void CameraInputManager::HandleFrame() {

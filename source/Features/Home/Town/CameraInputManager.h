@@ -23,7 +23,6 @@ class CameraInputManager : public Engine::Component {
   void HandleSceneStart() override;
   void HandleFrame() override;
   void HandleDisable() override;
-  void HandleDestruction() override;
 
  private:
   void PanBySelf();

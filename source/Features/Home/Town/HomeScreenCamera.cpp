@@ -9,9 +9,6 @@ void HomeScreenCamera::HandleCreation() {
   _instance = this;
   if (!_targetCamera) _targetCamera = Owner().Find<Engine::Camera>();
 }
-void HomeScreenCamera::HandleDestruction() {
-  if (_instance.Get() == this) _instance = nullptr;
-}
 
 void HomeScreenCamera::SetCameraEnabled(bool isEnabled) {
   if (_targetCamera) _targetCamera->SetEnabled(isEnabled);

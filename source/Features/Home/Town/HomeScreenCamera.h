@@ -13,7 +13,6 @@ class HomeScreenCamera : public Engine::Component {
   void SetCameraEnabled(bool isEnabled);
 
   void HandleCreation() override;
-  void HandleDestruction() override;
 
  private:
   static inline Engine::Ref<HomeScreenCamera> _instance;

@@ -14,9 +14,6 @@ void HomeScreenFOVFitter::HandleSceneStart() {
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&HomeScreenFOVFitter::FollowState>(this));
   FollowState("", UIStateConstants::HOME, 0, {});
 }
-void HomeScreenFOVFitter::HandleDestruction() {
-  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&HomeScreenFOVFitter::FollowState>(this));
-}
 
 void HomeScreenFOVFitter::FollowState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
   if (next == UIStateConstants::HOME) Set(_fovCurve.At(_camera->Aspect()), _distanceCurve.At(_camera->Aspect()));

@@ -11,7 +11,6 @@ class HomeScreenFOVFitter : public Engine::Component {
  public:
   void HandleSceneStart() override;
   void HandleFrame() override;
-  void HandleDestruction() override;
   void AnimFovToHome(float time);  // from the view of the city, in seconds
 
  private:

@@ -15,11 +15,6 @@ void HomeScreenManager::HandleCreation() {
   _instance = this;
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&HomeScreenManager::FollowState>(this));
 }
-void HomeScreenManager::HandleDestruction() {
-  if (_instance.Get() != this) return;
-  _instance = nullptr;
-  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&HomeScreenManager::FollowState>(this));
-}
 
 void HomeScreenManager::FollowState(const std::string& previous, const std::string& next, int32_t layer,
                                     const Engine::Any&) {

@@ -13,7 +13,6 @@ class HomeScreenManager : public Engine::Component {
   Engine::Event<> OnEnterHomeScreenEvent, OnBeforeLeaveHomeScreenEvent;
 
   void HandleCreation() override;
-  void HandleDestruction() override;
 
  private:
   void FollowState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any&);

@@ -38,10 +38,6 @@ void HomeScreenTransitionController::HandleDisable() {
   FadeTownSounds(Mixer::NORMAL_PARAMETER_VALUE);
   ViewModel::HandleDisable();
 }
-void HomeScreenTransitionController::HandleDestruction() {
-  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&HomeScreenTransitionController::FollowState>(this));
-  ViewModel::HandleDestruction();
-}
 
 void HomeScreenTransitionController::FollowState(const std::string&, const std::string& next, int32_t layer,
                                                  const Engine::Any&) {

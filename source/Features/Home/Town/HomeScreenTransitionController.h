@@ -13,7 +13,6 @@ class HomeScreenTransitionController : public ViewModel {
   void OnSceneStart() override;
   void HandleEnable() override;
   void HandleDisable() override;
-  void HandleDestruction() override;
 
   void DeactivateHomeScreen();
 

@@ -21,10 +21,6 @@ void HelpShiftErrorViewModel::SetUIActive(bool active) {
     Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(listener);
   }
 }
-void HelpShiftErrorViewModel::HandleDestruction() {
-  InitializableViewModel::HandleDestruction();
-  SetUIActive(false);
-}
 
 void HelpShiftErrorViewModel::OnShow() {
   InitializableViewModel::OnShow();

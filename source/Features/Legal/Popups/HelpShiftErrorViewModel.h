@@ -13,7 +13,6 @@ class HelpShiftErrorViewModel : public InitializableViewModel, public IQuibUIAct
 
   bool HasActivatedOnce() const override { return _hasActivatedOnce; }
   void SetUIActive(bool active) override;  // errors are heard also while the popup is not shown
-  void HandleDestruction() override;
   void OnShow() override;
   void ErrorHandler(const ErrorNotificationMessage& message);
   void OnShowHelpPressed();

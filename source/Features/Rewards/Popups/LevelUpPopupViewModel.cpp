@@ -43,10 +43,6 @@ void LevelUpPopupViewModel::HandleCreation() {
   ViewModel::HandleCreation();
   ListenWhileShown<&LevelUpPopupViewModel::HandleBackgroundClick>(this);
 }
-void LevelUpPopupViewModel::HandleDestruction() {
-  ViewModel::HandleDestruction();
-  SetUIActive(false);
-}
 
 void LevelUpPopupViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);

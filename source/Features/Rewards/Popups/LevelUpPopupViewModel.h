@@ -25,7 +25,6 @@ class LevelUpPopupViewModel : public ViewModel, public IQuibUIActivatorObserver 
   // Listens also while the popup is hidden, because the answer may come before it shows.
   void SetUIActive(bool active) override;
   void HandleCreation() override;
-  void HandleDestruction() override;
   void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void OnHide() override;

@@ -28,12 +28,6 @@ void LoadingAnimationViewModel::OnSceneStart() {
   MessageRouter::AddListener<SceneFinishedLoadMessage>(
       Engine::Bind<&LoadingAnimationViewModel::HandleSceneLoaded>(this));
 }
-void LoadingAnimationViewModel::HandleDestruction() {
-  MessageRouter::RemoveListener<LoadingStepStartedMessage>(Engine::Bind<&LoadingAnimationViewModel::HandleStep>(this));
-  MessageRouter::RemoveListener<SceneFinishedLoadMessage>(
-      Engine::Bind<&LoadingAnimationViewModel::HandleSceneLoaded>(this));
-  ViewModel::HandleDestruction();
-}
 
 void LoadingAnimationViewModel::HandleStep(const LoadingStepStartedMessage& message) {
   const ILoadingStep* step = message.Step.Get();

@@ -16,7 +16,6 @@ class LoadingAnimationViewModel : public ViewModel {
 
   void OnSceneStart() override;
   void HandleFrame() override;
-  void HandleDestruction() override;
   void OnLoadingAnimationEnded();  // called by the last clip
   static bool IsThere() { return bool(_rootInstance); }
 

@@ -17,9 +17,5 @@ void InitializationScreenDestroyer::HandleSceneStart() {
   MessageRouter::AddListener<SceneFinishedLoadMessage>(
       Engine::Bind<&InitializationScreenDestroyer::HandleSceneLoaded>(this));
 }
-void InitializationScreenDestroyer::HandleDestruction() {
-  MessageRouter::RemoveListener<SceneFinishedLoadMessage>(
-      Engine::Bind<&InitializationScreenDestroyer::HandleSceneLoaded>(this));
-}
 
 }  // namespace Quib

@@ -17,7 +17,6 @@ class LoadingMessageDispatcher : public Engine::Component {
 class InitializationScreenDestroyer : public Engine::Component {
  public:
   void HandleSceneStart() override;
-  void HandleDestruction() override;
 
  private:
   void HandleSceneLoaded(const SceneFinishedLoadMessage&) { Engine::Destroy(Owner()); }

@@ -22,10 +22,6 @@ void FilterViewModel::Initialize() {
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Self::HandleViewState>(this));
   OfferOptions();
 }
-void FilterViewModel::HandleDestruction() {
-  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Self::HandleViewState>(this));
-  InitializableViewModel::HandleDestruction();
-}
 void FilterViewModel::OnHide() {
   HideMenu();
   InitializableViewModel::OnHide();

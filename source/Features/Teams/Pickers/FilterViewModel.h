@@ -25,7 +25,6 @@ class FilterViewModel : public InitializableViewModel {
 
   void Initialize() override;
   void OnHide() override;
-  void HandleDestruction() override;
   void ToggleMenu();
   void HideMenu() { DropDownIsActive = false; }
   void SetCurrentSortingOption(ESortingOptions option);

@@ -35,12 +35,6 @@ void SelectableCharacterButtonViewModel::OnSceneStart() {
   SelectionCharacterViewModel::OnSceneStart();
   The<CollectionFacade>()->CharacterFavoriteStateChangedEvent.Add(Engine::Bind<&Self::UpdateFavoriteFlag>(this));
 }
-void SelectableCharacterButtonViewModel::HandleDestruction() {
-  if (const auto collection = The<CollectionFacade>()) {
-    collection->CharacterFavoriteStateChangedEvent.Remove(Engine::Bind<&Self::UpdateFavoriteFlag>(this));
-  }
-  SelectionCharacterViewModel::HandleDestruction();
-}
 
 // ---- The character and the team
 

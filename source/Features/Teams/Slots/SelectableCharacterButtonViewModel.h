@@ -21,7 +21,6 @@ class SelectableCharacterButtonViewModel : public SelectionCharacterViewModel {
   PropertyBinding<bool> ShowSynergyBackground, ShowSynergyIcon, ShowNormalBackground;
 
   void OnSceneStart() override;
-  void HandleDestruction() override;
   void HandleSelectionUpdated() override;
   void SelectCharacter();
   void OnCharacterButtonHold();

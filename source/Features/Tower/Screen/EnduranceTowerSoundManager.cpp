@@ -19,10 +19,7 @@ using Morvent::UIManager;
 void EnduranceTowerSoundManager::HandleSceneStart() {
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&EnduranceTowerSoundManager::HandleUIState>(this));
 }
-void EnduranceTowerSoundManager::HandleDestruction() {
-  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&EnduranceTowerSoundManager::HandleUIState>(this));
-  AssetHandleHelper::Clear(_music);
-}
+void EnduranceTowerSoundManager::HandleDestruction() { AssetHandleHelper::Clear(_music); }
 
 void EnduranceTowerSoundManager::HandleUIState(const std::string&, const std::string& next, int32_t layer,
                                                const Engine::Any&) {

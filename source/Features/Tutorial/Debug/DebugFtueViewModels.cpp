@@ -30,15 +30,10 @@ DESCRIBE(DebugFtueRecoveryViewModel, ViewModel, ItemStepTemplate, ItemSubstepTem
 void DebugFtueOverlayControllerViewModel::OnSceneStart() {
   ToggleOverlayText = "SHOW";
   IsFtueOverlayEnabled = HideButton = false;
-  _started = true;
   MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&Controller::HandleFinished>(this));
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Controller::HandleState>(this));
 }
-void DebugFtueOverlayControllerViewModel::HandleDestruction() {
-  if (_started) StopListening();
-  ViewModel::HandleDestruction();
-}
-void DebugFtueOverlayControllerViewModel::StopListening() {
+void DebugFtueOverlayControllerViewModel::HandleFinished(const TutorialFinishedMessage&) {
   MessageRouter::RemoveListener<TutorialFinishedMessage>(Engine::Bind<&Controller::HandleFinished>(this));
   UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Controller::HandleState>(this));
 }

@@ -17,14 +17,11 @@ class DebugFtueOverlayControllerViewModel : public ViewModel {
   PropertyBinding<std::string> ToggleOverlayText;
 
   void OnSceneStart() override;
-  void HandleDestruction() override;
   void ToggleFtueOverlay();
 
  private:
   void HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
-  void HandleFinished(const TutorialFinishedMessage&) { StopListening(); }
-  void StopListening();
-  bool _started = false;
+  void HandleFinished(const TutorialFinishedMessage&);
   DESCRIBED(DebugFtueOverlayControllerViewModel)
 };
 

@@ -38,10 +38,4 @@ void MarkerHideBehaviour::Show() {
   Engine::Destroy(this);
 }
 
-void MarkerHideBehaviour::HandleDestruction() {
-  MessageRouter::RemoveListener<TutorialMarkerActivatedMessage>(
-      Engine::Bind<&MarkerHideBehaviour::HandleActivated>(this));
-  MessageRouter::RemoveListener<TutorialFinishedMessage>(Engine::Bind<&MarkerHideBehaviour::HandleFinished>(this));
-}
-
 }  // namespace Quib

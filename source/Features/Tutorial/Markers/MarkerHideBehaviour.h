@@ -13,7 +13,6 @@ class MarkerHideBehaviour : public Engine::Component {
  public:
   void HandleCreation() override;
   void HandleLateFrame() override { Check(); }
-  void HandleDestruction() override;
 
  private:
   void Check();

@@ -70,14 +70,7 @@ void TutorialManagerV2::OnSceneStart() {
 
 void TutorialManagerV2::HandleDestruction() {
   _availableMarkers.Clear();
-  if (std::exchange(_started, false)) {
-    UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&TutorialManagerV2::HandleState>(this));
-    MessageRouter::RemoveListener<TutorialUpdateMessage>(Engine::Bind<&TutorialManagerV2::HandleUpdate>(this));
-    MessageRouter::RemoveListener<TutorialFinishedMessage>(Engine::Bind<&TutorialManagerV2::HandleFinished>(this));
-    MessageRouter::RemoveGlobalListener(Engine::Bind<&TutorialManagerV2::HandleMessage>(this));
-  }
   if (_agentsManager) _agentsManager->Release();
-  if (_instance == Engine::Ref<TutorialManagerV2>(this)) _instance = nullptr;
   ViewModel::HandleDestruction();
 }
 

@@ -14,9 +14,6 @@ using Morvent::UIManager;
 void LayerOrderSetter::HandleSceneStart() {
   UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&LayerOrderSetter::HandleState>(this));
 }
-void LayerOrderSetter::HandleDestruction() {
-  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&LayerOrderSetter::HandleState>(this));
-}
 
 bool LayerOrderSetter::IsStateShown() const {
   return std::ranges::count(UIManager::Instance().OrderedStates(), _uiState) > 0;

@@ -14,7 +14,6 @@ class LayerOrderSetter : public Engine::Component {
   void HandleSceneStart() override;
   void HandleEnable() override;
   void HandleDisable() override;
-  void HandleDestruction() override;
 
  private:
   struct LiftedCanvas {  // a canvas with its values from before it was lifted

@@ -40,10 +40,6 @@ void NodeDebug::HandleSceneStart() {
   if (const auto detector = Detector()) detector->OnTapNode.Add(Engine::Bind<&NodeDebug::HandleTap>(this));
 }
 
-void NodeDebug::HandleDestruction() {
-  if (const auto detector = Detector()) detector->OnTapNode.Remove(Engine::Bind<&NodeDebug::HandleTap>(this));
-}
-
 void NodeDebug::HandleTap(IWarNode& node) {
   if (&node.SceneObject() == &Owner()) StartRoutine(Flash());
 }

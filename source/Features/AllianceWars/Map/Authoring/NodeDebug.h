@@ -16,7 +16,6 @@ class NodeDebug : public Engine::Component {
   void SetSize(float size);
   void SetEnabled(bool enable);  // shows or hides the box
   void HandleSceneStart() override;
-  void HandleDestruction() override;
 
  private:
   void HandleTap(IWarNode& node);
