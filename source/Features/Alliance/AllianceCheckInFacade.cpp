@@ -37,11 +37,6 @@ AllianceCheckInFacade::AllianceCheckInFacade(Engine::Ref<AllianceCheckInService>
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&AllianceCheckInFacade::HandleViewState>(this));
 }
 
-void AllianceCheckInFacade::Dispose() {
-  MessageRouter::RemoveListener<LevelUpMessage>(Engine::Bind<&AllianceCheckInFacade::HandleLevelUp>(this));
-  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&AllianceCheckInFacade::HandleViewState>(this));
-}
-
 // ---- Which events there are
 
 const AllianceCheckInFacade::Events& AllianceCheckInFacade::GetCheckInEvents(bool forceGet) {

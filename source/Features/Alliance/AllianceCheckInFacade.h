@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "framework/Locator/IDisposable.h"
 #include "source/Common/Util/PendingCalls.h"
 #include "source/Features/Alliance/AllianceCheckInEventInfo.h"
 
@@ -15,14 +14,13 @@ struct LevelUpMessage;
 enum class EAllianceChangeType : int32_t;
 
 // The check-in events of the player's alliance. A check-in shows at once, and the server's answer corrects it.
-class AllianceCheckInFacade : public Engine::Object, public Morvent::IDisposable {
+class AllianceCheckInFacade : public Engine::Object {
  public:
   using Event = std::shared_ptr<AllianceCheckInEventInfo>;
   using Events = std::vector<Event>;
 
   AllianceCheckInFacade(Engine::Ref<AllianceCheckInService> allianceCheckInService,
                         Engine::Ref<AllianceFacade> allianceFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade);
-  void Dispose() override;
 
   const Events& EventsList() const { return _events; }
   const Events& GetCheckInEvents(bool forceGet);  // the known events; asks for newer ones, unless it is too early

@@ -66,11 +66,6 @@ AllianceFacade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceServic
   GetAllianceLeaderboard(true, {});  // fills GetOwnAlliancePosition
 }
 
-void AllianceFacade::Dispose() {
-  MessageRouter::RemoveListener<InventoryItemsMessage>(Engine::Bind<&AllianceFacade::HandleItems>(this));
-  MessageRouter::RemoveListener<PlayerNameMessage>(Engine::Bind<&AllianceFacade::HandleName>(this));
-}
-
 static std::string Me() { return AccountSystem::Instance().Owner(); }
 
 // ---- Whether the player belongs to an alliance

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/Locator/IDisposable.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Common/Util/PendingCalls.h"
 #include "source/Features/Alliance/AllianceRecords.h"
@@ -49,7 +48,7 @@ struct AllianceSetupContext {
 };
 
 // The player's alliance: whether there is one, and what the player does and may do in it. All other features ask here.
-class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
+class AllianceFacade : public Engine::Object {
  public:
   using Id = const std::string&;
   using Done = Engine::Callback<void()>;
@@ -62,7 +61,6 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
                  Engine::Ref<StoreLinkFacade> storeLinkFacade, Engine::Ref<ActionScheduler> actionScheduler,
                  Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade, Engine::Ref<ChatFacade> chatFacade,
                  Engine::Ref<PlayerProfileFacade> playerProfileFacade);
-  void Dispose() override;
 
   // ---- Whether and how the player belongs to an alliance
 

@@ -23,10 +23,6 @@ EndMatchSystem::EndMatchSystem(Engine::Ref<EndMatchFacade> endMatchFacade, Engin
   MessageRouter::AddListener<EndMatchMessage>(Engine::Bind<&EndMatchSystem::OnEndMatchMessage>(this));
 }
 
-void EndMatchSystem::Dispose() {
-  MessageRouter::RemoveListener<EndMatchMessage>(Engine::Bind<&EndMatchSystem::OnEndMatchMessage>(this));
-}
-
 void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   LastBattle = message.EndedBattleInstance;
   if (ForcesInvalidBattles && LastBattle) LastBattle->ForceInvalid();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/Locator/IDisposable.h"
 #include "source/Features/BattleModes/IStageInfo.h"
 
 namespace Quib {
@@ -12,13 +11,12 @@ struct EndMatchMessage;
 
 // The result and the rewards of the last battle. It shows the end screen, lets the battle's mode tell the server, and
 // keeps the answer for the screens. Values that an answer doesn't contain stay from an earlier battle.
-class EndMatchSystem : public Engine::Object, public Morvent::IDisposable {
+class EndMatchSystem : public Engine::Object {
  public:
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
 
   EndMatchSystem(Engine::Ref<EndMatchFacade> endMatchFacade, Engine::Ref<UiFlowFacade> uiFlowFacade,
                  Engine::Ref<QuibStateManager> quibStateManager);
-  void Dispose() override;
 
   // For developers: spoils the result of each battle, to test that the server refuses it.
   static inline bool ForcesInvalidBattles = false;

@@ -41,11 +41,6 @@ void InventoryFacade::Initialize() {
   MessageRouter::AddListener<EnergyCacheReadyMessage>(Engine::Bind<&InventoryFacade::OnEnergies>(this));
 }
 
-void InventoryFacade::Dispose() {
-  MessageRouter::RemoveListener<WarEnergyItemUpdatedMessage>(Engine::Bind<&InventoryFacade::OnWarEnergy>(this));
-  MessageRouter::RemoveListener<EnergyCacheReadyMessage>(Engine::Bind<&InventoryFacade::OnEnergies>(this));
-}
-
 // ---- What stands ready
 
 void InventoryFacade::ReadCatalogue() {

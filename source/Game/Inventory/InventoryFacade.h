@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "engine/core/Callback.h"
-#include "framework/Locator/IDisposable.h"
 #include "source/Game/Inventory/Items/PlayerItem.h"
 
 namespace Quib {
@@ -33,7 +32,7 @@ struct WarEnergyItemUpdatedMessage;
 enum class PlayerFeatureType : int32_t;
 
 // The game's side of the player's inventory: what screens read most stands ready, and all hear of each change.
-class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
+class InventoryFacade : public Engine::Object {
  public:
   using Item = std::shared_ptr<PlayerItem>;
   using Items = std::vector<Item>;
@@ -74,7 +73,6 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   InventoryFacade(Engine::Ref<InventoryService> inventoryService, Engine::Ref<GameItemFacade> gameItemFacade,
                   Engine::Ref<FeatureItemService> featureItemService);
   void Initialize();
-  void Dispose() override;
 
   CurrencyFilter Currency;
   TokenFilter Token;
