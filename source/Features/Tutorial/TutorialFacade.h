@@ -22,34 +22,18 @@ struct TutorialStepEntry;
 enum class EFtueContextualData : int32_t;
 enum class ETutorialStepType : int32_t;
 
-class ITutorialFacade {
- public:
-  using Step = std::shared_ptr<const TutorialStepEntry>;
-  using Done = Engine::Callback<void()>;
-
-  virtual ~ITutorialFacade() = default;
-  virtual bool IsPlayingIntro() const = 0;
-  // The first tutorial is completed, and no step of another one is active.
-  virtual bool IsTutorialCompleted() const = 0;
-  virtual bool OnRailsTutorialCompleted() const = 0;  // the first tutorial is completed, even if another one is active
-  virtual void Initialize(Engine::Ref<TutorialRecoveryFacade> recoveryFacade) = 0;
-  // Whether requests during the step get recorded answers. Step none: the current one.
-  virtual bool UsingInjectedRequests(const Step& step) const = 0;
-  virtual void LoadOnRailsTutorial() = 0;  // at the start of the game; resumes where the player stopped
-  virtual void InitializeOnRailsStep(Done ready) = 0;
-  virtual bool IsFtueStage(const std::string& stageId) const = 0;  // whether a campaign's stage belongs to the tutorial
-};
-
 // Tells the game how far the player is in the tutorial, and moves the tutorial on. Code below the features asks
 // TutorialStatus instead.
-class TutorialFacade : public Engine::Object, public ITutorialFacade {
+class TutorialFacade : public Engine::Object {
  public:
+  using Step = std::shared_ptr<const TutorialStepEntry>;
   using Steps = std::vector<Step>;
+  using Done = Engine::Callback<void()>;
   // The player's real account is loaded so many moments before the end.
   static constexpr int32_t STEP_TO_START_SYNC = 3;
 
   TutorialFacade(Engine::Ref<TutorialServiceOnline> tutorialService, Engine::Ref<InventoryFacade> inventoryFacade);
-  void Initialize(Engine::Ref<TutorialRecoveryFacade> recoveryFacade) override;
+  void Initialize(Engine::Ref<TutorialRecoveryFacade> recoveryFacade);
 
   // Switches of the developers' screen. They have no effect here.
   static bool DisableOnRailsTutorial() { return false; }
@@ -60,9 +44,9 @@ class TutorialFacade : public Engine::Object, public ITutorialFacade {
 
   // ---- The player's progress
 
-  bool IsPlayingIntro() const override;
-  bool IsTutorialCompleted() const override;
-  bool OnRailsTutorialCompleted() const override;
+  bool IsPlayingIntro() const;
+  virtual bool IsTutorialCompleted() const;       // the first one is completed, and no step of another one is active
+  virtual bool OnRailsTutorialCompleted() const;  // the first tutorial is completed, even if another one is active
   bool HasActiveGroup() const;
   bool HasActiveStep() const { return _currentStepEntry != nullptr; }
   const Step& CurrentStepEntry() const { return _currentStepEntry; }  // none: no step is active
@@ -72,8 +56,9 @@ class TutorialFacade : public Engine::Object, public ITutorialFacade {
   Steps GetOnRailsSequentialSteps() const;
   Steps GetContextualTutorialSteps() const;
   bool HasContextualTutorialCompleted(int32_t stepKey) const;
-  bool UsingInjectedRequests(const Step& step = {}) const override;
-  bool IsFtueStage(const std::string& stageId) const override;
+  // Whether requests during the step get recorded answers. Step none: the current one.
+  bool UsingInjectedRequests(const Step& step = {}) const;
+  bool IsFtueStage(const std::string& stageId) const;  // whether a campaign's stage belongs to the tutorial
 
   // What the game may do during a tutorial: deliver crates, let characters be claimed, celebrate a new level.
   bool DeliveryEnabled = false, ManualClaimEnabled = false, LevelUpEnabled = false;
@@ -93,8 +78,8 @@ class TutorialFacade : public Engine::Object, public ITutorialFacade {
 
   // ---- The start, and loading the player's real account
 
-  void LoadOnRailsTutorial() override;
-  void InitializeOnRailsStep(Done ready) override;
+  void LoadOnRailsTutorial();  // at the start of the game; resumes where the player stopped
+  void InitializeOnRailsStep(Done ready);
   // Called by this class, too, when a step without recorded answers follows one that has them. Close to the tutorial's
   // end the account has already been loaded for good: then `synced` isn't called.
   void SyncAccount(Done synced);

@@ -10,22 +10,14 @@ ENUM(GameState, Initialization = 0, GameLoading = 1, Updating = 2, LoadingAssets
      CityBuilder = 5, Gacha = 6, Matchmaking = 7, Pranking = 8, Intro = 9, AllianceWars = 10, GiftGrab = 11, Home = 12,
      RetryBattle = 13);
 
-struct IQuibStateManager {
-  virtual ~IQuibStateManager() = default;
-  virtual GameState CurrentState() const = 0;
-  virtual Engine::Event<GameState, GameState>& OnStateChange() = 0;  // the old state, the new one
-  virtual Engine::Any PopData() = 0;
-  virtual bool RequestStateChange(GameState targetState, Engine::Any data = {}) = 0;
-};
-
 // The one state that the game is in. A change is never refused, and its listeners hear of it inside the call, also when
 // the state stays the same.
-class QuibStateManager : public Engine::Object, public IQuibStateManager {
+class QuibStateManager : public Engine::Object {
  public:
-  GameState CurrentState() const override { return _currentState; }
-  Engine::Event<GameState, GameState>& OnStateChange() override { return _onStateChange; }
-  Engine::Any PopData() override;  // what came with the last request; empties it
-  bool RequestStateChange(GameState targetState, Engine::Any data = {}) override;
+  GameState CurrentState() const { return _currentState; }
+  Engine::Event<GameState, GameState>& OnStateChange() { return _onStateChange; }  // the old state, the new one
+  Engine::Any PopData();  // what came with the last request; empties it
+  bool RequestStateChange(GameState targetState, Engine::Any data = {});
   void HandleStateChange(GameState oldState, GameState newState);  // tells the listeners, and no more
 
   bool IsLoadingState() const;

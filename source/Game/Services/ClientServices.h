@@ -69,6 +69,4 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
   bool _preInit = false, _isInitializing = false, _initialized = false;
 };
 
-using IClientServices = ClientServices;
-
 }  // namespace Quib

@@ -75,8 +75,7 @@ void QuibApplicationInitializer::SetupServer() {
 }
 
 void QuibApplicationInitializer::RegisterServices() {
-  auto states = Locator().Resolve<QuibStateManager>();  // created before the scenes' manager, which follows its states
-  Locator().RegisterSingleton<IQuibStateManager>(Engine::Ref<IQuibStateManager>(states));
+  Locator().Resolve<QuibStateManager>();  // created before the scenes' manager, which follows its states
   Locator().Resolve<QuibSceneManager>();
   Locator().Resolve<ClientDataStorage>();
   Locator().Resolve<AnalyticsService>();
