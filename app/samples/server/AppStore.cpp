@@ -23,7 +23,7 @@ AppStore::AppStore(std::string file) : _file(std::move(file)) {
           {"text", "$" + std::to_string(dollars - 1) + ".99"}, {"amount", dollars - 0.01}, {"currency", "USD"}};
     }
     for (const Payment& payment : Read()) {
-      if (payment.State == "paid") Tell(payment);
+      if (payment.State != "confirmed") Tell(payment);
     }
     return Engine::Any(prices);
   });

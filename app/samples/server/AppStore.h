@@ -7,7 +7,7 @@
 namespace Quib::Samples {
 
 // An app store on this machine. What is paid there stays in its file, and is delivered at each start until the game has
-// confirmed it.
+// confirmed it. What waits for consent is told at each start, too.
 class AppStore {
  public:
   // PaysTwice: takes the money once but reports two payments. Repeats: first reports all earlier payments once more.

@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// The device's app store. It reports a payment again, also at later starts of the game, until the payment is confirmed.
+// The device's app store. It reports a payment again, also at later starts of the game, until the payment is confirmed;
+// one that is deferred, until it is paid or has failed. Meanwhile the game doesn't sell that product again.
 class AppStore : public Engine::Object {
  public:
   struct Price {
@@ -26,7 +27,7 @@ class AppStore : public Engine::Object {
   // ---- Called by the app store, on any thread
 
   void OnPaid(const std::string& sku, const std::string& transaction, const std::string& receipt);
-  // Somebody else, such as a parent, still has to allow the payment.
+  // Somebody else, such as a parent, still has to allow the payment. If he refuses, it has failed.
   void OnDeferred(const std::string& sku, const std::string& transaction);
   void OnFailed(const std::string& sku, const std::string& reason, const std::string& errorCode,
                 const std::string& errorMessage);

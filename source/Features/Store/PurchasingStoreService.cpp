@@ -80,9 +80,9 @@ std::optional<SkuLabelAndUsdAmount> PurchasingStoreService::PriceOf(const std::s
 
 bool PurchasingStoreService::IsPaid(const PriceReferences& priceReferences) const {
   const auto price = priceReferences ? priceReferences->TryGetSkuLabelAndUsdAmount(AppStore::Type()) : std::nullopt;
-  return price && std::ranges::any_of(_unconfirmed, [&](const auto& payment) {
-           return payment.second.Purchase.Sku == price->SkuLabel;
-         });
+  if (!price) return false;
+  const auto pays = [&](const auto& payment) { return payment.second.Purchase.Sku == price->SkuLabel; };
+  return _deferred.contains(price->SkuLabel) || std::ranges::any_of(_unconfirmed, pays);
 }
 
 void PurchasingStoreService::PurchaseProduct(const PriceReferences& priceReferences, Answered answered) {
@@ -94,7 +94,7 @@ void PurchasingStoreService::PurchaseProduct(const PriceReferences& priceReferen
   };
   if (_appStoreStatus != EStatus::Ready) return refuse(PurchasingUnavailable);
   if (!price || price->SkuLabel.empty()) return refuse(ProductUnavailable);
-  // A player who has paid for this product and hasn't got it yet must not pay again.
+  // A player who has paid for this product and hasn't got it yet must not pay again, nor ask twice for consent.
   const bool isPaid = IsPaid(priceReferences);
   if (isPaid) FinishPayments();
   if (isPaid || _answered) return refuse(ExistingPurchasePending);
@@ -109,9 +109,15 @@ void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   if (_confirmed.contains(purchase.Transaction)) return _appStore->Confirm(purchase.Transaction);
   // The same payment was reported twice.
   if (canBeConfirmed && !_unconfirmed.try_emplace(purchase.Transaction, Payment{purchase}).second) return;
+  if (purchase.PurchaseDeferred) {
+    _deferred.insert(purchase.Sku);
+  } else {
+    _deferred.erase(purchase.Sku);
+  }
   if (!purchase.Success) TellFailure(purchase);
-  if (purchase.PurchaseDeferred) The<ShopFacade>()->TrackShopEvent("transaction_deferred", purchase.Transaction);
   if (_answered && _sku == purchase.Sku) {
+    // Not at each later start, when the app store tells it again.
+    if (purchase.PurchaseDeferred) The<ShopFacade>()->TrackShopEvent("transaction_deferred", purchase.Transaction);
     std::exchange(_answered, {})(purchase);
   } else if (isPaid) {
     FinishLater(purchase);
@@ -164,7 +170,9 @@ void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purcha
 
 void PurchasingStoreService::FinishLater(const MobilePurchase& purchase) {
   auto payment = _unconfirmed.find(purchase.Transaction);
-  if (payment != _unconfirmed.end()) payment->second.IsInHand = false;
+  if (payment == _unconfirmed.end()) return;
+  payment->second.IsInHand = false;
+  _nextTry.Set(0);  // always the same time, long past: it rings after a pause that grows to a minute
 }
 
 void PurchasingStoreService::FinishPayments() {

@@ -2,14 +2,15 @@
 
 #include "source/Features/Store/AppStore.h"
 #include "source/Game/Services/IClientSubService.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
 class GameItemService;
 class StoreService;
 
-// Purchases at the device's app store. A payment stays unconfirmed there until the server has given the goods. If the
-// game ends before, the next start finishes the purchase.
+// Purchases at the device's app store. A payment stays unconfirmed there until the server has given the goods: it is
+// asked for them again and again. If the game ends before, the next start goes on with that.
 class PurchasingStoreService : public IClientSubService {
  public:
   using PriceReferences = std::shared_ptr<GIExternalPriceReferences>;
@@ -26,7 +27,8 @@ class PurchasingStoreService : public IClientSubService {
       const PriceReferences& priceReferences) const;  // as the app store writes it; else the usual text
   std::string GetDefaultBuyButtonText() const;
 
-  bool IsPaid(const PriceReferences& priceReferences) const;  // he has paid for it, and hasn't got it yet
+  // He has paid for it and hasn't got it yet, or somebody else still has to allow his payment.
+  bool IsPaid(const PriceReferences& priceReferences) const;
 
   // `answered` is called once. If it hears of a payment, it has to call ConfirmPurchaseProduct or FinishLater.
   using Answered = Engine::Callback<void(const MobilePurchase&)>;
@@ -52,8 +54,10 @@ class PurchasingStoreService : public IClientSubService {
   Engine::Owned<AppStore> _appStore;
   std::map<std::string, Payment> _unconfirmed;  // by transaction
   std::set<std::string> _confirmed;             // by transaction; the app store may report them once more
+  std::set<std::string> _deferred;              // products whose payments wait for somebody's consent
   std::string _sku;                             // the product that is being paid for
   Answered _answered;                           // none: no payment is under way
+  ServerAlarm _nextTry{Engine::Bind<&PurchasingStoreService::FinishPayments>(this)};
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<StoreService> _storeService;
 };

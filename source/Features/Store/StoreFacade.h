@@ -112,7 +112,7 @@ class StoreFacade : public Engine::Object {
                                    Ended onPurchaseEnded = {});
   std::shared_ptr<StorePurchasedItemGroupData> GetPurchasedData(const GIBaseProduct& product,
                                                                 const GIItemDropEntity::List& drops) const;
-  bool IsPaid(const StoreProduct& storeProduct) const;  // with money, but he hasn't got it yet
+  bool IsPaid(const StoreProduct& storeProduct) const;  // with money, or will be; he hasn't got it yet
   bool IsMobileStoreReady() const;
   // To be called when a store opens; tries to reach the app store again if necessary.
   void CheckPurchaseServiceInitialization();

@@ -257,7 +257,8 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
     RefreshContextualOffer(purchase, [finished, result] { finished(result); });
   };
   const FailureListener fail = AfterPayment(finished);
-  // The first answer to a call that was sent again is lost. Only the receipt tells whether its goods were given.
+  // He has paid, so no refusal is told at once, unless it settles the payment. If the call was sent again, its first
+  // answer is lost, and only the receipt tells whether the goods were given.
   auto lookForGoods = [this, payment, usdAmount = int32_t(request.UsdAmount), purchase, end, fail] {
     const auto take = [this, purchase, end](PurchaseProductResult result) {
       if (result.Success && result.RequestItemDrops.empty()) result.RequestItemDrops = GoodsOf(purchase);
@@ -268,8 +269,7 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
   auto take = [this, purchase, end,
                lookForGoods](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
     auto answer = reply.ServiceResponse();
-    const bool isKnown = answer && answer->Result.IsSet();
-    if (!isKnown || answer->Result->Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG) return lookForGoods();
+    if (!answer || !answer->Result.IsSet() || !IsSettled(answer->Result->Code)) return lookForGoods();
     CountPurchase(purchase.StoreProduct, reply);
     end(TellRefusal(ReadResult(*answer, reply)));
   };
@@ -294,8 +294,9 @@ FailureListener StoreService::AfterPayment(Answered finished) {
 
 void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
                                                             Engine::Callback<void(bool)> answered) {
+  // It is asked again until the payment is settled: so nobody hears of a failure, and no other call waits for this one.
   Confirm(
-      purchase, usdAmount, {.Group = EServiceErrorGroup::Store},
+      purchase, usdAmount, {.Priority = RequestQueue::Low, .SendsOnce = true, .ChangesNothing = true},
       [answered](const PurchaseProductResult& result) { answered(result.IsSettled); }, [answered] { answered(false); });
 }
 

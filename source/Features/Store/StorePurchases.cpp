@@ -185,8 +185,6 @@ void StoreFacade::EndPurchaseCallback(const PurchaseProductResult& finished) {
     _mobileStoreService->ConfirmPurchaseProduct(payment);
   } else {
     _mobileStoreService->FinishLater(payment);
-    // The server has answered, so it is asked again at once.
-    if (finished.GenericCode == 0) CheckPurchaseServiceInitialization();
   }
   _purchase->ServiceFinishResult = finished;
   OnTransactionProductPurchased();

@@ -98,7 +98,13 @@ constexpr Row _rows[] = {
     {"PaymentDeclined", &Feel<Whim::Declines>, 0, false},
     {"PaymentDeferred", &Feel<Whim::Defers>, 0, false},
     {"PaymentTwice", &Feel<Whim::PaysTwice>, 1, true},
-    {"FinishRefused", &Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>, 1, false},
+    {"FinishRefused", &Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>, 1, true},
+    {"FinishRefusedTwice",
+     [](MoneyTest& test) {
+       Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(test);
+       Refuse<_finishLater, ERROR_GIVING_PURCHASED_ITEMS>(test);
+     },
+     1, false},
     {"FinishRefusedByTheRules", &Spoil<_finish, Mishap::Refused>, 1, false},
     {"FinishFails", &Spoil<_finish, Mishap::Fails>, 1, false},
     {"FinishStalls", &Spoil<_finish, Mishap::Silence>, 1, false},
@@ -163,10 +169,11 @@ TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
   }
 }
 
-// Sent again, the call is refused, as the server has given the goods already.
+// Sent again, the call is refused, as the server has given the goods already. It may also refuse them only once.
 TEST_F(MoneyTest, NobodyIsToldToPayAgainForWhatHeHas) {
   Start();
   const std::pair<const char*, std::function<void()>> losses[] = {
+      {"refused", [this] { Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(*this); }},
       {"cut", [this] { Server.Spoil(_finish, Mishap::Broken); }},
       {"swallowed", [this] { Server.Spoil(_finish, Mishap::Swallowed); }},
       {"garbled", [this] { Server.Spoil(_finish, Mishap::Garbled); }},
@@ -182,7 +189,7 @@ TEST_F(MoneyTest, NobodyIsToldToPayAgainForWhatHeHas) {
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
     ASSERT_TRUE(GoHome());
   }
-  EXPECT_EQ(ServersGems(), 500);
+  EXPECT_EQ(ServersGems(), 600);
 }
 
 // The event sells a bag for gems, too.
@@ -297,7 +304,44 @@ TEST_F(MoneyTest, WhatIsAllowedLaterComesLater) {
   ExpectOnceOrNever(1);
 }
 
-// Whoever has paid and got nothing doesn't pay again: the next opening of the store brings the goods.
+TEST_F(MoneyTest, WhoWaitsForConsentAsksOnce) {
+  Start();
+  AppStore->NextPurchase = Whim::Defers;
+  const auto buy = [this] {
+    Heard = 0;
+    ASSERT_TRUE(Tap());
+    WaitForTheEnd();
+  };
+  buy();
+  for (const char* when : {"at once", "after a new start"}) {
+    buy();
+    EXPECT_NE(Texts().find("Your last purchase isn't through yet."), std::string::npos) << when << Texts();
+    EXPECT_EQ(AppStore->CountPayments(), 0) << when;
+    App.reset();
+    Start();
+  }
+  Engine::Bridge::Raise("Store.OnFailed", {"gems_5", "PaymentDeclined", "", ""});  // the answer is no
+  buy();
+  EXPECT_TRUE(IsBought);
+  EXPECT_EQ(AppStore->CountPayments(), 1);
+}
+
+// The server's delivery may stay silent for long.
+TEST_F(MoneyTest, NothingWaitsForWhatIsDeliveredLater) {
+  Start();
+  Server.Spoil(_finishLater, Mishap::Silence);
+  AppStore->Buy("gems_5");
+  while (Server.Count(_finishLater) == 0) App->Frame();
+  ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, [this](bool isBought) {
+    ++Heard;
+    IsBought = isBought;
+  }));
+  EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
+  EXPECT_TRUE(IsBought);
+  EXPECT_EQ(AppStore->CountUnconfirmed(), 1);
+}
+
+// Whoever has paid and got nothing doesn't pay again: the goods come while he plays, as soon as the server has them.
 TEST_F(MoneyTest, ASecondTapAfterAFailedFinishCostsNothing) {
   Start();
   Refuse<_finish, ERROR_UPDATING_STORE_PURCHASE_LOG>(*this);
@@ -310,10 +354,14 @@ TEST_F(MoneyTest, ASecondTapAfterAFailedFinishCostsNothing) {
   WaitForTheEnd();
   EXPECT_FALSE(IsBought);
   EXPECT_EQ(AppStore->CountPayments(), 1);
-  Server.Heal();
   ASSERT_TRUE(GoHome());
-  Stores()->CheckPurchaseServiceInitialization();
-  EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }));
+  const int32_t asked = Server.Count(_finishLater);
+  Play(180);
+  EXPECT_FALSE(Shows(UIStateConstants::ERROR)) << Texts();
+  EXPECT_GE(Server.Count(_finishLater), asked + 3);
+  EXPECT_LE(Server.Count(_finishLater), asked + 12);  // more and more seldom
+  Server.Heal();
+  EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }, 5000));
   EXPECT_EQ(ServersGems(), 200);
   ExpectOnceOrNever(1);
 }
