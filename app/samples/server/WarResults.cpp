@@ -105,15 +105,14 @@ static const Answer _claim("/alliancewar/claim", &Claim);
 
 // ---- The log
 
-// What an alliance reads: its members' deeds, and how the attacks on its own map end. The game knows the names of the
-// present enemy only, so the attacks of earlier ones are left out.
+// What an alliance reads: its members' deeds, and how the attacks on its own map end. The game takes all attacks for
+// those of the present invasion, so earlier ones are left out.
 static bool Sees(const War& war, const std::string& own, const TWarLog& entry) {
   const bool isOwnMap = entry.AllianceId == own;
   const bool isAttack = entry.LogType == AttackStarted || entry.LogType == AttackFinished || entry.LogType == Exhausted;
   if (!isAttack) return isOwnMap;
-  if (isOwnMap) return entry.LogType != AttackStarted && entry.Invasion == int32_t(war.Phase);
-  const int32_t invasion = entry.Invasion - int32_t(EAllianceWarsPhase::PreInvasion);
-  return EnemyOf(war, own, invasion) == entry.AllianceId;
+  if (entry.Invasion != int32_t(war.Phase)) return false;
+  return isOwnMap ? entry.LogType != AttackStarted : entry.AllianceId == EnemyOf(war, own);
 }
 
 static void TellLog(const TAllianceWarLogRequest& asked, TAllianceWarLogResponse& told, Visit& visit) {

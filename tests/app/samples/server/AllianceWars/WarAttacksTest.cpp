@@ -42,6 +42,10 @@ TEST_F(WarAttacksTest, AnAttackCountsOnTheMapAndInTheLog) {
     return std::ranges::count(log, '\n') == 3;  // the log also tells that the node is destroyed
   })) << log;
   EXPECT_TRUE(Leave());
+  BeginNextPhase();  // of the next invasion the log has nothing to tell yet
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+  Wars()->UpdateWarLog();
+  EXPECT_TRUE(UntilHeard([&] { return log.empty(); })) << log;
 }
 
 TEST_F(WarAttacksTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
