@@ -1,9 +1,12 @@
 // The arena by taps: its cards, joining a tournament, and the page of the player's pool.
+#include "app/samples/server/EventEnds.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Arena/Lobby/ArenaTournamentItemViewModel.h"
 #include "source/Features/Arena/Lobby/ArenaTournamentLobbyViewModel.h"
 #include "source/Features/Arena/SubscriptionRequirements.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "tests/support/RandomTaps.h"
@@ -163,6 +166,22 @@ TEST_F(LobbyTest, HisLeagueShowsTheWayToTheNextOne) {
   EXPECT_FALSE(Reads("to the wooden league"));  // no league lies above
 }
 
+TEST_F(LobbyTest, TheSeasonEndsWhileHeIsThere) {
+  ASSERT_TRUE(Begin(Server.Time()));  // from now on time passes
+  const auto leagues = The<LeaderboardFacade>();
+  const int64_t end = leagues->GetSeasonEnd(leagues->GetLeaderboardId(PlayerFeatureType::ArenaTournaments));
+  Sleep(end - Server.Time() - 10 * Second);
+  ASSERT_TRUE(GoHome());
+  Open("ARENA_TOURNAMENT_HUB");
+  Play(15);
+  for (int32_t tap = 0; tap < 2; ++tap) {  // he claims his reward, and begins the new season
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Continue"); })) << Texts();
+    Wait(1);
+    Tap("Continue");
+  }
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Season ends in 27d 23h"); })) << Texts();
+}
+
 TEST_F(LobbyTest, ItCountsToTheNextMilestone) {
   ASSERT_NO_FATAL_FAILURE(Join());
   Pass(Minute);
@@ -233,6 +252,23 @@ TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB"); }));
   EXPECT_FALSE(CanTap("Join"));
+}
+
+TEST_F(LobbyTest, ATournamentThatGoesOnForLongerCanBeJoinedOnceHeHasReadOfItsOldEnd) {
+  Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
+  Server.TurnTime(7 * Day);
+  Open("ARENA_TOURNAMENT_HUB");
+  Tap("Join");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); })) << Texts();
+  Tap("OK");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); })) << Texts();
+  UntilAnswered();
+  Tap("Join");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+  Wait(3);
+  EXPECT_FALSE(Reads("The tournament has moved on"));
+  Locator().Resolve<BackButtonFacade>()->GoHome();
+  ASSERT_NO_FATAL_FAILURE(Join());
 }
 
 TEST_F(LobbyTest, ARankingThatCantBeHadComesLater) {
