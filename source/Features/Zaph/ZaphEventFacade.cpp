@@ -21,6 +21,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Dialogs/MessageBoxHelper.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
@@ -85,6 +86,7 @@ void ZaphEventFacade::Update(const Events& events) {
     const auto known = std::ranges::find_if(_events, [&](const Event& one) { return one->Id == event->Id; });
     if (known != _events.end() && (*known)->StartDate == event->StartDate) {
       if (std::exchange((*known)->State, event->State) != event->State) movedOn.push_back(*known);
+      isChanged |= std::exchange((*known)->EndDate, event->EndDate) != event->EndDate;
       continue;
     }
     event->UpdateAssetPaths(*_gameItemFacade);
@@ -96,11 +98,25 @@ void ZaphEventFacade::Update(const Events& events) {
     isChanged = true;
   }
   _areEventsKnown = true;
+  AwaitNextEnd();
   for (const Event& event : Events(_events)) {
     if (event->State == ELiveOpsEventState::Started) TryRefreshBattleAchievementStatus(event);
   }
   if (isChanged) OnZaphEventListUpdated.Raise(_events);
   for (const Event& event : movedOn) OnZaphEventStateUpdated.Raise(event);
+}
+
+// When an event is to end, the server is asked whether it goes on for longer, but not during a battle.
+void ZaphEventFacade::AwaitNextEnd() {
+  int64_t next = INT64_MAX;
+  for (const Event& event : _events) {
+    if (event->EndDate > _globalTimeFacade->ServerTime()) next = std::min(next, event->EndDate);
+  }
+  next == INT64_MAX ? _nextEnd.Clear() : _nextEnd.Set(next);
+}
+void ZaphEventFacade::HandleEnd() {
+  if (!The<QuibStateManager>()->IsInVadovState()) return ForceUpdateZaphEvents();
+  _nextEnd.Set(_globalTimeFacade->ServerTime() + 1000);
 }
 
 ZaphEventFacade::Event ZaphEventFacade::GetEventById(Id eventId) const {

@@ -4,6 +4,7 @@
 
 #include "source/Common/Util/PendingCalls.h"
 #include "source/Features/Zaph/ZaphEventServiceOnline.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
@@ -41,7 +42,7 @@ class ZaphEventFacade : public Engine::Object {
 
   // ---- The events
 
-  Engine::Event<const Events&> OnZaphEventListUpdated;  // there is a new event
+  Engine::Event<const Events&> OnZaphEventListUpdated;  // there is a new event, or one has got another end
   Engine::Event<const Event&> OnZaphEventStateUpdated;  // an event has begun, or ended
   // `found` is called at once if the events are known and the cache may be used, else when the next list arrives.
   void GetZaphEvents(Engine::Callback<void(const Events&)> found, bool ignoreCache);
@@ -108,6 +109,8 @@ class ZaphEventFacade : public Engine::Object {
   };
 
   void Update(const Events& events);
+  void AwaitNextEnd();
+  void HandleEnd();
   void UpdateStanding(const ZaphEventInfo& event);
 
   Engine::Ref<ZaphEventServiceOnline> _zaphEventService;
@@ -116,6 +119,7 @@ class ZaphEventFacade : public Engine::Object {
   Engine::Ref<EventLeaderboardFacade> _eventLeaderboardFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   std::shared_ptr<TimedExecution> _nextUpdate;
+  ServerAlarm _nextEnd{Engine::Bind<&ZaphEventFacade::HandleEnd>(this)};
   Events _events;
   bool _areEventsKnown = false;
   std::vector<Engine::Callback<void(const Events&)>> _waiting;  // callers that wait for the list of events

@@ -26,7 +26,8 @@ class ZaphEventInfo : public Engine::Object, public std::enable_shared_from_this
   const std::string Id;
   const std::string TitleKey, DescriptionKey, ComingSoonTitleKey, ComingSoonDescriptionKey, PreviewTitleKey,
       PreviewDescriptionKey;
-  const int64_t StartDate, EndDate, Duration;
+  const int64_t StartDate, Duration;
+  int64_t EndDate;                  // the server may let the event go on for longer
   const int64_t ComingSoonEndDate;  // when the preview begins
   const int32_t Priority;           // events with a lower one come first
   const bool IsComingSoon;

@@ -1,6 +1,7 @@
 // The houses of the arena, of the player's alliance and its wars, and of the bosses.
 #include "app/samples/game/ToldEvents.h"
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Wars.h"
 #include "engine/animation/Animator.h"
@@ -153,6 +154,19 @@ TEST_F(AllianceHousesTest, ABossComesBeforeHisEyesAndGoesInTime) {
   cave.UpdateEventState(The<ZaphEventFacade>()->GetEventById("zaph_ice"), EZaphEventState::Preview);
   EXPECT_TRUE(App->FramesUntil([&] { return !cave.IsLoading && Shown<StageTotemLoader>("ZaphEvent").LoadedTotem(); }));
   Wait(1);
+}
+
+TEST_F(AllianceHousesTest, ABossWhoIsLetStayForLongerIsStillThere) {
+  GoToWar();
+  BeginAtHome();
+  Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
+  Sleep(5 * Day - Minute);
+  ASSERT_TRUE(GoHome());
+  Play(90);  // over the end that the game knows
+  UntilAnswered();
+  Wait(1);
+  EXPECT_EQ(Shown<HomeScreenZaphEventItem>("ZaphEvent").Owner().Name, "zaph_crew");
+  EXPECT_EQ(Town::House("ZaphEvent").Timer.Value(), "6d 23h");
 }
 
 TEST_F(AllianceHousesTest, AfterTheLastHuntTheCaveGivesItsRewardAndThenTheSeaIsCalm) {
