@@ -218,9 +218,7 @@ void AllianceWarsFacade::OnStartNodeAttackSuccess(const Client::TBattleParameter
   attack.DefenderInjectedSkills = ClientBattleUtils::ExtractInjectedSkillIds(parameters.DefenderInjectedSkills);
   _isAllianceWarsBattle = true;
   LastBattleWarZone = attack.WarZone;
-  const auto teams = _battleFacade->StartBattle(parameters, _nodeAttackInfo, Battle::EVadovGameMode::AllianceWars);
-  attack.Attackers = teams.Attackers;
-  attack.Defenders = teams.Defenders;
+  _battleFacade->StartBattle(parameters, _nodeAttackInfo, Battle::EVadovGameMode::AllianceWars);
 }
 
 float AllianceWarsFacade::GetBattleTimeoutInSeconds() const {
@@ -239,8 +237,6 @@ void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>
   AnalyticsManager::Instance().TrackAllianceWarBattleEnd(attack.EventId, hasWon);
   InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
   _isAllianceWarsBattle = false;
-  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = attack.Attackers, .Defenders = attack.Defenders};
-  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
   auto take = [this, finished, hasWon, allianceId = attack.AllianceId, nodeId = attack.NodeId](
                   const Client::TAllianceWarEndNodeAttackResponse& answer, int64_t serverTime) {
     const auto war = GetWarGroupStateInfo();
@@ -253,8 +249,8 @@ void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>
     finished({});
     EvaluatePhaseChanged();  // the server may have counted the battle
   };
-  _allianceWarsService->FinishNodeAttack(std::move(ended), Engine::Bind(this, std::move(take)),
-                                         Engine::Bind(this, std::move(fail)));
+  _allianceWarsService->FinishNodeAttack(_battleFacade->EndOf(battle, stars, isSurrender),
+                                         Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
 
 void AllianceWarsFacade::LeaveBattleToAllianceWars() const {

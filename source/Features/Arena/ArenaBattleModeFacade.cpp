@@ -83,7 +83,7 @@ void ArenaBattleModeFacade::OnStartMatchSuccess(const Client::TBattleParameters&
   }
   _characterHighlightedTagManager->SetHighlightedTags(*this, _tournamentInfo->HighlightedTags);
   _arenaService->KeepBattle("Arena", parameters);
-  _teams = _battleFacade->StartBattle(parameters, _tournamentInfo, Battle::EVadovGameMode::Arena);
+  _battleFacade->StartBattle(parameters, _tournamentInfo, Battle::EVadovGameMode::Arena);
   _isArenaBattleInProgress = true;
 }
 
@@ -96,10 +96,9 @@ void ArenaBattleModeFacade::RequestEndMatch(const std::shared_ptr<Battle::Battle
   _taggedCharacterIds.clear();
   _characterHighlightedTagManager->ClearHighlightedTags(*this);
   _isArenaBattleInProgress = false;
-  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
-  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
   // What a battle brings, the tournament gives as its milestones.
-  _arenaService->RequestFinishBattle(_tournamentInfo->Id, std::move(ended), [finished] { finished({}); });
+  _arenaService->RequestFinishBattle(_tournamentInfo->Id, _battleFacade->EndOf(battle, stars, isSurrender),
+                                     [finished] { finished({}); });
 }
 
 void ArenaBattleModeFacade::LeaveBattleToArena() {

@@ -48,7 +48,6 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
   Tournament _tournamentInfo;
   std::string _currentOrLastOpponentId;
   bool _isArenaBattleInProgress = false;
-  BattleFacade::Teams _teams;
   std::vector<std::string> _taggedCharacterIds;  // characters of the running battle
 };
 

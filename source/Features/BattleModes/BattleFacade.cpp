@@ -121,22 +121,18 @@ BattleFacade::LineUp BattleFacade::LineUpOf(const Client::TBattleParameters& par
           BattleAchievementThriftParser::Parse(parameters.Achievements), parameters.Seed};
 }
 
-BattleFacade::Teams BattleFacade::StartBattle(const Client::TBattleParameters& parameters,
-                                              std::shared_ptr<IStageInfo> stage,
-                                              std::optional<Battle::EVadovGameMode> gameMode,
-                                              const Rules& furtherRules) {
+void BattleFacade::StartBattle(const Client::TBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
+                               std::optional<Battle::EVadovGameMode> gameMode, const Rules& furtherRules) {
   LineUp lineUp = LineUpOf(parameters);
   std::ranges::copy(furtherRules.Scoring, std::back_inserter(lineUp.ScoringRules));
   std::ranges::copy(furtherRules.Achievements, std::back_inserter(lineUp.Achievements));
-  Teams teams{lineUp.Attackers.Team, lineUp.Defenders.Team};
   ForgetBeginning();
   ReadyForBattleStart = true;
   ExecuteStartBattle(std::move(lineUp), std::move(stage), gameMode);
-  return teams;
 }
 
-BattleFacade::Teams BattleFacade::StartBattle(const PreBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
-                                              std::optional<Battle::EVadovGameMode> gameMode) {
+void BattleFacade::StartBattle(const PreBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
+                               std::optional<Battle::EVadovGameMode> gameMode) {
   LineUp lineUp;
   lineUp.Attackers = {parameters.PredefinedAttackers,
                       Utils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(parameters.PredefinedAttackers),
@@ -151,9 +147,7 @@ BattleFacade::Teams BattleFacade::StartBattle(const PreBattleParameters& paramet
   lineUp.ScoringRules = parameters.ScoringRules;
   lineUp.Achievements = parameters.Achievements;
   lineUp.Seed = parameters.Seed;
-  Teams teams{lineUp.Attackers.Team, lineUp.Defenders.Team};
   ExecuteStartBattle(std::move(lineUp), std::move(stage), gameMode);
-  return teams;
 }
 
 // Each battle needs a new stage. The last one may still be loaded if the player was home only for a moment.
@@ -185,6 +179,8 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
 void BattleFacade::TakeTeams(LineUp lineUp) {
   _input->Attackers = LineUp::Describe(lineUp.Attackers);
   _input->Defenders = LineUp::Describe(lineUp.Defenders);
+  _attackers = std::move(lineUp.Attackers.Team);
+  _defenders = std::move(lineUp.Defenders.Team);
   if (_gadgetService) {
     _gadgetService->CacheCurrentBattleCharactersGadgets(std::move(lineUp.Attackers.Gadgets.Gadgets),
                                                         std::move(lineUp.Defenders.Gadgets.Gadgets));
@@ -296,6 +292,15 @@ void BattleFacade::TellServices(void (BattleServiceBase::*what)()) const {
   for (const auto& [_, service] : _clientServices->All()) {
     if (auto* ofMode = dynamic_cast<BattleServiceBase*>(service.get())) (ofMode->*what)();
   }
+}
+
+// ---- The end
+
+EndedBattle BattleFacade::EndOf(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars,
+                                bool isSurrender) const {
+  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _attackers, .Defenders = _defenders};
+  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
+  return ended;
 }
 
 // ---- Skills in lists

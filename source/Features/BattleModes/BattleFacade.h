@@ -19,6 +19,7 @@ class GadgetService;
 class QuibStateManager;
 class Team;
 class TeamSelectionFacade;
+struct EndedBattle;
 struct IStageInfo;
 struct VadovMaestroInput;
 
@@ -40,13 +41,10 @@ struct PreBattleParameters {
 //   _battleFacade->StartBattle(parameters, stage);      // refused: AbandonBattle
 // Others build the battle meanwhile, and pass on the reply or the refusal:
 //   _battleFacade->BeginBattle(Engine::Bind(this, [this, …] { _service->RequestStart(…, TakeReply, AbandonBattle); }),
-//                              Engine::Bind(this, [this, …] { _teams = _battleFacade->StartBattle(…, stage); }));
+//                              Engine::Bind(this, [this, …] { _battleFacade->StartBattle(…, stage); }));
 class BattleFacade : public Engine::Object {
  public:
   using Strengths = ClientBattleUtils::Strengths;
-  struct Teams {  // the characters of both sides, in the order in which they stand
-    Strengths Attackers, Defenders;
-  };
   struct Rules {  // rules that the server's record doesn't contain
     std::vector<std::shared_ptr<Battle::IScoringRule>> Scoring;
     std::vector<std::shared_ptr<Battle::IBattleAchievement>> Achievements;
@@ -58,10 +56,10 @@ class BattleFacade : public Engine::Object {
 
   // ---- Starting. Without `gameMode` that of the team selection counts
 
-  Teams StartBattle(const Client::TBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
-                    std::optional<Battle::EVadovGameMode> gameMode = {}, const Rules& furtherRules = {});
-  Teams StartBattle(const PreBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
-                    std::optional<Battle::EVadovGameMode> gameMode = {});
+  void StartBattle(const Client::TBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
+                   std::optional<Battle::EVadovGameMode> gameMode = {}, const Rules& furtherRules = {});
+  void StartBattle(const PreBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
+                   std::optional<Battle::EVadovGameMode> gameMode = {});
 
   // ---- A battle that is built while its start request is under way. If another one begins, the reply to the first is
   // ignored
@@ -71,6 +69,11 @@ class BattleFacade : public Engine::Object {
   void BeginBattle(const Engine::Callback<void()>& ask, const Engine::Callback<void()>& build);
   void TakeReply(const Client::TBattleParameters& parameters);  // gives the built battle its seed; then it may start
   void AbandonBattle();  // after a refusal: leads back, and shows errors held back
+
+  // ---- The end
+
+  // What its mode reports to the server, with the teams that have fought.
+  EndedBattle EndOf(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool isSurrender) const;
 
   // ---- What the battle's scene asks
 
@@ -103,6 +106,7 @@ class BattleFacade : public Engine::Object {
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<GadgetService> _gadgetService;
   std::shared_ptr<VadovMaestroInput> _input;  // of the battle that is being built
+  Strengths _attackers, _defenders;           // of the present battle, in the order in which they stand
   int32_t _awaitedReplies = 0;                // replies that are still to come, in the order of the requests
   bool _isBeginning = false;                  // false: no reply is wanted any more
   Engine::RoutineHandle _building, _waiting;

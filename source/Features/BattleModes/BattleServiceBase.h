@@ -14,7 +14,7 @@ struct TBattleResume;  // protocol/battle_finish.h
 }
 class GICharacterAttributeData;
 
-// What only the battle's mode knows of the battle's end.
+// How a battle has ended, as its mode reports it. BattleFacade::EndOf makes it.
 struct EndedBattle {
   using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
   std::shared_ptr<Battle::BattleInstance> Instance;

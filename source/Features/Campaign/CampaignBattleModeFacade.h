@@ -97,8 +97,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   void StartTutorialBattle();
   void NotifyEndCampaignStage(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                               bool isSurrender, RewardsListener finished);
-  void EndStage(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon, bool isSurrender,
-                RewardsListener finished);
+  void EndStage(EndedBattle battle, bool hasWon, RewardsListener finished);
   int32_t OwnedEnergy(const std::string& energyId) const;
 
   void TakeAct(const std::shared_ptr<ActInfo>& act);
@@ -118,8 +117,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   Engine::Ref<BattleFacade> _battleFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<StoreFacade> _storeFacade;
-  Stage _stage;  // of the running battle, as are the teams
-  BattleFacade::Teams _teams;
+  Stage _stage;  // of the running battle
   std::optional<ServerAlarm> _nextDay;
 };
 

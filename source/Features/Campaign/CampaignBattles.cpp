@@ -100,7 +100,7 @@ void CampaignBattleModeFacade::StartBattle(const PreBattleParameters& parameters
   if (!IsTaught(*_stage)) all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
   _stage->BeginBattle();
   _stage->OnBattleFinished = Engine::Bind<&CampaignBattleModeFacade::NotifyEndCampaignStage>(this);
-  _teams = _battleFacade->StartBattle(all, _stage);
+  _battleFacade->StartBattle(all, _stage);
 }
 
 // The server hears of a tutorial's battle only when it is over.
@@ -116,25 +116,21 @@ void CampaignBattleModeFacade::NotifyEndCampaignStage(const std::shared_ptr<Batt
                                                       int32_t stars, bool hasWon, bool isSurrender,
                                                       RewardsListener finished) {
   InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
+  EndedBattle ended = _battleFacade->EndOf(battle, stars, isSurrender);
   if (TutorialStatus::IsOnRailsCompleted()) {
     if (hasWon && !_stage->AlreadyBeatenStage()) TutorialStatus::CountWonStage();
-    return EndStage(battle, stars, hasWon, isSurrender, finished);
+    return EndStage(std::move(ended), hasWon, finished);
   }
-  auto end = [this, battle, stars, hasWon, isSurrender, finished](const Client::TBattleParameters&) {
-    _teams = {};  // empty: the teams that the server has just set up count
-    EndStage(battle, stars, hasWon, isSurrender, finished);
-  };
+  ended.Attackers = ended.Defenders = {};  // empty: the teams that the server sets up now count
+  auto end = [this, ended, hasWon, finished](const Client::TBattleParameters&) { EndStage(ended, hasWon, finished); };
   RequestStartStage(Engine::Bind(this, end), [finished] { finished({}); });
 }
 
-void CampaignBattleModeFacade::EndStage(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars,
-                                        bool hasWon, bool isSurrender, RewardsListener finished) {
+void CampaignBattleModeFacade::EndStage(EndedBattle battle, bool hasWon, RewardsListener finished) {
   const Stage stage = std::exchange(_stage, nullptr);
   AnalyticsManager::Instance().TrackCampaignBattleEnd(stage->Act->ActId(), hasWon);
   TrackBattle(VadovAnalyticsEvent::VadovEnd, *stage, hasWon);
-  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
-  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
-  _battleModeService->RequestEndStage(stage->Act->Chapter->Campaign->CampaignId(), std::move(ended),
+  _battleModeService->RequestEndStage(stage->Act->Chapter->Campaign->CampaignId(), std::move(battle),
                                       std::move(finished));
 }
 

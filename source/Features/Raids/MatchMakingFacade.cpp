@@ -132,7 +132,7 @@ void MatchMakingFacade::StartBattle(const Client::TBattleParameters& parameters,
   _cachedSearchResult = nullptr;  // after each battle the server draws new opponents
   _status = status;
   SelectedRaidTarget->OnBattleFinished = Engine::Bind<&MatchMakingFacade::RaidEnd>(this);
-  _teams = _battleFacade->StartBattle(parameters, SelectedRaidTarget);
+  _battleFacade->StartBattle(parameters, SelectedRaidTarget);
   MessageRouter::RaiseMessage(TownRaidStatusMessage());
 }
 
@@ -182,12 +182,10 @@ void MatchMakingFacade::RaidEnd(const std::shared_ptr<Battle::BattleInstance>& b
   InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
   AnalyticsManager::Instance().TrackMatchmakingBattleEnd(hasWon);
   TrackBattle(VadovAnalyticsEvent::VadovEnd, hasWon, false);
-  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
-  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
   auto take = [this, finished](const EndRaidResult& result) { OnEndRaidSuccess(result, finished); };
-  _matchmakingService->EndPlayerRaid(SelectedRaidTarget->SharedCrateId, std::move(ended), hasWon,
-                                     Engine::Bind(this, std::move(take)),
-                                     Engine::Bind<&MatchMakingFacade::RaidEndError>(this));
+  _matchmakingService->EndPlayerRaid(
+      SelectedRaidTarget->SharedCrateId, _battleFacade->EndOf(battle, stars, isSurrender), hasWon,
+      Engine::Bind(this, std::move(take)), Engine::Bind<&MatchMakingFacade::RaidEndError>(this));
 }
 
 void MatchMakingFacade::OnEndRaidSuccess(const EndRaidResult& result, const RewardsListener& finished) {

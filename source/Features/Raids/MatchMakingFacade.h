@@ -69,7 +69,6 @@ class MatchMakingFacade : public Engine::Object {
 
   EMatchmakingStatus _status = EMatchmakingStatus::Idle;
   Result _cachedSearchResult;  // none: the next search asks the server
-  BattleFacade::Teams _teams;  // the teams of the present battle
   Engine::Ref<MatchmakingServiceOnline> _matchmakingService;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
   Engine::Ref<InventoryService> _inventoryService;

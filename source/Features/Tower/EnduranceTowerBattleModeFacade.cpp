@@ -128,7 +128,7 @@ void EnduranceTowerBattleModeFacade::StartBattle(const PreBattleParameters& para
   PreBattleParameters all = parameters;
   all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
   _stage->OnBattleFinished = Engine::Bind<&EnduranceTowerBattleModeFacade::HandleBattleFinished>(this);
-  _teams = _battleFacade->StartBattle(all, _stage);
+  _battleFacade->StartBattle(all, _stage);
   // The same objects are used in other modes, where the characters have full health.
   for (const auto& character : parameters.Attackers) {
     character->IsAlive = true;
@@ -143,13 +143,12 @@ void EnduranceTowerBattleModeFacade::HandleBattleFinished(const std::shared_ptr<
                                                           int32_t stars, bool hasWon, bool isSurrender,
                                                           RewardsListener finished) {
   InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
-  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
-  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
   auto take = [this, finished, hasWon](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
     finished(rewards);
     if (hasWon) _enduranceTowerFacade->CheckIfCurrentEventAppliesToInitialReward();
   };
-  _enduranceTowerService->RequestEndBattle(std::move(ended), Engine::Bind(this, take), [finished] { finished({}); });
+  _enduranceTowerService->RequestEndBattle(_battleFacade->EndOf(battle, stars, isSurrender), Engine::Bind(this, take),
+                                           [finished] { finished({}); });
 }
 
 }  // namespace Quib

@@ -49,7 +49,6 @@ class EnduranceTowerBattleModeFacade : public Engine::Object {
   Engine::Ref<BattleFacade> _battleFacade;
   Stage _stage;
   std::string _eventId;
-  BattleFacade::Teams _teams;
 };
 
 }  // namespace Quib

@@ -116,7 +116,7 @@ void ZaphBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
   all.ScoringRules = _stage->ScoringRules;
   all.Achievements = _event->BattleAchievements;
   _stage->OnBattleFinished = Engine::Bind<&ZaphBattleModeFacade::HandleBattleFinished>(this);
-  _teams = _battleFacade->StartBattle(all, _stage);
+  _battleFacade->StartBattle(all, _stage);
 }
 
 // ---- The end
@@ -125,8 +125,6 @@ void ZaphBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::Ba
                                                 bool hasWon, bool isSurrender, RewardsListener finished) {
   InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
   _isBattleInProgress = false;
-  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
-  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
   auto take = [this, battle, finished](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
     finished(rewards);
     if (!battle->Surrendered() && battle->GetWinnerTeam() == Battle::EVadovTeam::Team1) TakeVictory(*battle);
@@ -135,7 +133,8 @@ void ZaphBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::Ba
     finished({});
     ReadAnew();
   };
-  _zaphEventService->RequestEndMatch(std::move(ended), Engine::Bind(this, take), Engine::Bind(this, fail));
+  _zaphEventService->RequestEndMatch(_battleFacade->EndOf(battle, stars, isSurrender), Engine::Bind(this, take),
+                                     Engine::Bind(this, fail));
 }
 
 void ZaphBattleModeFacade::ReadAnew() {

@@ -41,7 +41,6 @@ class ZaphBattleModeFacade : public Engine::Object {
   Engine::Ref<ZaphEventFacade> _zaphEventFacade;
   std::shared_ptr<ZaphEventInfo> _event;  // the event of the stage
   Stage _stage;
-  BattleFacade::Teams _teams;
   bool _isBattleInProgress = false;
 };
 

@@ -9,17 +9,13 @@
 namespace Quib {
 
 class AllianceWarsTotemInfo;
-class GICharacterAttributeData;
 
 // The battle for a node.
 class AllianceWarsNodeStageInfo : public Engine::Object, public IStageInfo {
  public:
-  using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
-
   std::string AllianceId, BattleId, WarGroupId, EventId, NodeId, RegionId;
   std::vector<std::string> AttackerInjectedSkills, DefenderInjectedSkills;
   std::shared_ptr<AllianceWarsTotemInfo> TotemInfo;
-  Strengths Attackers, Defenders;
   EWarZone WarZone = EWarZone::Center;
   std::vector<Client::TBattleCharacter> CurrentBattleLeftTeam, CurrentBattleRightTeam;
   int32_t PreviousNumberOfDefeats = 0;

@@ -108,8 +108,8 @@ TEST_F(BattleRoadTest, AttackersOfTheStageStandFirstAndEachSideHasItsOwn) {
   parameters.Defenders = {strength("enemy", 5)};
   parameters.AttackerInjectedSkills = {"skill"};
   auto stage = std::make_shared<Stage>();
-  const auto teams = Facade.StartBattle(parameters, stage, EVadovGameMode::Zaph);
-  EXPECT_EQ(teams.Attackers.size(), 3u);
+  Facade.StartBattle(parameters, stage, EVadovGameMode::Zaph);
+  EXPECT_EQ(Facade.EndOf(nullptr, 0, false).Attackers.size(), 3u);
   EXPECT_EQ(Game.CurrentState(), GameState::Pranking);
   EXPECT_EQ(System.Stage(), stage);
   const auto input = Game.PopData().Share<VadovMaestroInput>();
@@ -121,6 +121,28 @@ TEST_F(BattleRoadTest, AttackersOfTheStageStandFirstAndEachSideHasItsOwn) {
   EXPECT_EQ(input->Defenders.CharacterIds, (std::vector<std::string>{"enemy"}));
   EXPECT_TRUE(input->Defenders.InjectedSkills.empty());
   EXPECT_EQ(input->GameMode, EVadovGameMode::Zaph);
+}
+
+// A newer catalogue, with a stronger defender, has come since the battle was built.
+TEST_F(BattleRoadTest, AModeReportsTheTeamsThatHaveFought) {
+  Client::TCharacter record;
+  record.Id = record.Name = "enemy";
+  PreBattleParameters parameters;
+  parameters.Defenders = {
+      std::make_shared<GICharacterAttributeData>(Know<GICharacter>(record), CharacterProgress{.Level = 5})};
+  Facade.BeginBattle({}, [&] { Facade.StartBattle(parameters, std::make_shared<Stage>(), EVadovGameMode::Campaign); });
+  App.Frames(3);
+  Facade.BattleInstanceToUpdateSeed = MakeBattle();
+  Client::TBattleParameters told = Seed(7);
+  told.Defenders.resize(1);
+  told.Defenders[0].Identifier = "enemy";
+  told.Defenders[0].Level = 6;
+  Facade.TakeReply(told);
+  App.Frames(3);
+  const auto battle = Facade.BattleInstanceToUpdateSeed = MakeBattle();  // the one that is fought
+  App.Frames(3);
+  EXPECT_TRUE(Facade.ReadyForBattleStart);
+  EXPECT_EQ(Facade.EndOf(battle, 3, false).Defenders.at(0)->Level(), 6);
 }
 
 TEST_F(BattleRoadTest, ErrorsOfAllModesWaitWhileTheSceneLoads) {
