@@ -19,7 +19,7 @@ bool TutorialStatus::IsOnRailsCompleted() {
   return !tutorial || tutorial->OnRailsTutorialCompleted();
 }
 
-bool TutorialStatus::IsStepActive() { return TutorialManagerV2::StepActive(); }
+bool TutorialStatus::IsStepActive() { return TutorialManagerV2::StepActive() && !TutorialManagerV2::IsAside(); }
 
 bool TutorialStatus::IsPlayingIntro() {
   const auto tutorial = The<TutorialFacade>();

@@ -18,6 +18,7 @@
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/Newcomer.h"
 #include "tests/support/RandomLives.h"
@@ -377,6 +378,20 @@ TEST_F(LessonTest, ItFindsEachHeroAfterItHasSteppedAsideToo) {
   The<CollectionFacade>()->SelectRegion("region_south");
   Tap("Heroes");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && The<CollectionFacade>()->Region().empty(); }));
+}
+
+TEST_F(LessonTest, NewsComeWhileItIsAside) {
+  auto& moments = Moments();
+  moments.resize(2, moments[0]);
+  moments[1].UIState = "COLLECTION";
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  Wait(1);
+  TapAt({640, 400});
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
+  The<QueueService>()->Enqueue(std::make_shared<ChangeStateQueueCommand>("ALLIANCE_KICK_FEEDBACK",
+                                                                         EQueuePriority::UIState_AllianceKickFeedback));
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
 }
 
 // The player reads and closes the news, and the lesson goes on where it was.
