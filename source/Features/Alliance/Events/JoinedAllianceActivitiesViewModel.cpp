@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/PlayerItemAllianceEvent.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
@@ -17,7 +18,9 @@ DESCRIBE(JoinedAllianceActivitiesViewModel, InitializableViewModel, ListElements
 DESCRIBE(AllianceEventActivityManagerViewModel, InitializableViewModel, ElementHeight, _checkInViewModel,
          _othersViewModel, _checkInCardPreferredHeight, _othersPreferredHeight);
 
-void JoinedAllianceActivitiesViewModel::Initialize() { ListenWhileShown<&Self::OnLiveOpsEventsUpdated>(this); }
+void JoinedAllianceActivitiesViewModel::Initialize() {
+  ListenWhileShown<&Self::OnLiveOpsEventsUpdated, &Self::HandleAlliance>(this);
+}
 
 void JoinedAllianceActivitiesViewModel::OnShow() {
   InitializableViewModel::OnShow();
@@ -31,11 +34,19 @@ void JoinedAllianceActivitiesViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
+static std::shared_ptr<PlayerItemAllianceEvent> Crate() {
+  const auto crates = The<AllianceFacade>()->GetPlayerAllianceEvents();
+  return crates.empty() ? nullptr : crates[0];
+}
+static int64_t ChangeOf(const std::shared_ptr<PlayerItemAllianceEvent>& crate) {
+  return crate ? crate->GetDateToChangeState() : 0;
+}
+
 // The crate stands before the first leaderboard whose priority number is higher than its own.
 void JoinedAllianceActivitiesViewModel::RetrieveAllianceActivities() {
   _activities.clear();
-  const auto crates = The<AllianceFacade>()->GetPlayerAllianceEvents();
-  auto crate = crates.empty() ? nullptr : crates[0];
+  auto crate = Crate();
+  _crateChange = ChangeOf(crate);
   const auto catalogued = crate ? crate->GetGameItem<GIAllianceEvent>() : nullptr;
   EventLeaderboardFacade::Leaderboards leaderboards;
   The<EventLeaderboardFacade>()->GetEventLeaderboards(leaderboards, false, true);
@@ -59,6 +70,10 @@ void JoinedAllianceActivitiesViewModel::UpdateListElements() {
 
 void JoinedAllianceActivitiesViewModel::OnLiveOpsEventsUpdated(const LiveOpsEventsUpdatedMessage& message) {
   if (message.HasFlag(EUpdateEventFlag::Alliance)) RetrieveAllianceActivities();
+}
+// Where one crate's event follows another, none comes or goes.
+void JoinedAllianceActivitiesViewModel::HandleAlliance(const AllianceUpdatedMessage&) {
+  if (ChangeOf(Crate()) != _crateChange) RetrieveAllianceActivities();
 }
 void JoinedAllianceActivitiesViewModel::OnGetAllianceCheckInEvents(const AllianceCheckInFacade::Events& events) {
   _checkInEvents = events;

@@ -5,6 +5,7 @@
 
 namespace Quib {
 
+struct AllianceUpdatedMessage;
 struct LiveOpsEventsUpdatedMessage;
 
 // All that the player's alliance does together now: its check-ins, its crate and its leaderboards.
@@ -20,10 +21,12 @@ class JoinedAllianceActivitiesViewModel : public InitializableViewModel {
   void RetrieveAllianceActivities();
   void UpdateListElements();
   void OnLiveOpsEventsUpdated(const LiveOpsEventsUpdatedMessage& message);
+  void HandleAlliance(const AllianceUpdatedMessage& message);
   void OnGetAllianceCheckInEvents(const AllianceCheckInFacade::Events& events);
 
   Engine::ValueList _activities;
   AllianceCheckInFacade::Events _checkInEvents;
+  int64_t _crateChange = 0;  // server time: when the crate's present state ends
   DESCRIBED(JoinedAllianceActivitiesViewModel)
 };
 

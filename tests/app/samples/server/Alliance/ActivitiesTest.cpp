@@ -5,6 +5,7 @@
 #include "source/Features/Alliance/Events/AllianceEventActivityItemViewModel.h"
 #include "source/Features/Alliance/Events/AllianceEventActivityViewModel.h"
 #include "source/Features/Alliance/PlayerItemAllianceEvent.h"
+#include "source/Features/LiveOps/LiveOpsEventService.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/app/samples/server/Alliance/AllianceGame.h"
@@ -96,6 +97,21 @@ TEST_F(ActivitiesTest, HeFollowsTheCrateUntilItIsHis) {
   Tap("Collect");
   Rest();
   EXPECT_TRUE(Reads("Check-in") && !Reads("Alliance crate")) << Texts();
+}
+
+// One event of the crate follows the other.
+TEST_F(ActivitiesTest, TheCrateChangesWhileHeLooks) {
+  const auto pass = [this](int64_t time) {
+    Server.TurnTime(time);
+    The<LiveOpsEventService>()->RequestLiveOpsEventsUpdate(true);
+    Rest();
+  };
+  Enter();
+  EXPECT_TRUE(Reads("Win raids to fill it together!")) << Texts();
+  pass(2 * _day);
+  EXPECT_TRUE(Reads("Your crate is ready!")) << Texts();
+  pass(_day);
+  EXPECT_FALSE(Reads("Your crate is ready!")) << Texts();
 }
 
 // The list shows other events with the same cards.
