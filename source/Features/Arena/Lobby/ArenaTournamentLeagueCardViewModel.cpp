@@ -8,6 +8,7 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
@@ -35,13 +36,23 @@ void ArenaTournamentLeagueCardViewModel::OnHide() {
 
 // Anew once the server has told of the leagues: the player may be here before.
 void ArenaTournamentLeagueCardViewModel::AskForLeague() {
-  const auto leagues = The<LeaderboardFacade>();
-  const int64_t seasonEnd = leagues->GetSeasonEnd(LeaderboardId());
-  ShowTimer = seasonEnd > 0;
-  if (ShowTimer) _season.Set(seasonEnd);
+  ShowSeason();
   EventCardIsLoading = true;
   const auto show = Engine::Bind(this, [this](const auto&...) { ShowLeague(); });
-  leagues->GetLeagueRankInfo(LeaderboardId(), "", show, show);
+  The<LeaderboardFacade>()->GetLeagueRankInfo(LeaderboardId(), "", show, show);
+}
+
+void ArenaTournamentLeagueCardViewModel::ShowSeason() {
+  const int64_t end = The<LeaderboardFacade>()->GetSeasonEnd(LeaderboardId());
+  ShowTimer = end > 0;
+  if (ShowTimer) _season.Set(end);
+}
+// The server may need a while until it knows of the next season.
+void ArenaTournamentLeagueCardViewModel::HandleSeasonEnd() {
+  const auto leagues = The<LeaderboardFacade>();
+  leagues->CheckEndOfSeason(LeaderboardId());
+  const bool isNextKnown = leagues->GetSeasonEnd(LeaderboardId()) > The<GlobalTimeFacade>()->ServerTime();
+  isNextKnown ? AskForLeague() : ShowSeason();
 }
 
 // A player without a league sees only the number of masks.

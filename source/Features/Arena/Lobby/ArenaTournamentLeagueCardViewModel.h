@@ -22,10 +22,12 @@ class ArenaTournamentLeagueCardViewModel : public ViewModel {
 
  private:
   void AskForLeague();
+  void ShowSeason();
+  void HandleSeasonEnd();
   void ShowLeague();
   void SetMilestoneInfo(const std::string& leagueId);
 
-  ServerCountdown _season{RemainingTime};
+  ServerCountdown _season{RemainingTime, Engine::Bind<&ArenaTournamentLeagueCardViewModel::HandleSeasonEnd>(this)};
   LeaderboardLeaguePalleteLoader _look;
   DESCRIBED(ArenaTournamentLeagueCardViewModel)
 };
