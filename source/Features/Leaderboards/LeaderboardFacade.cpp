@@ -277,7 +277,7 @@ void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
   if (_leaderboardService->LeagueResetInfoMap.empty()) return AskForSeasons(leaderboardId);  // the last call has failed
   const auto season = _leaderboardService->LeagueResetInfoMap.find(leaderboardId);
   if (season == _leaderboardService->LeagueResetInfoMap.end()) return;
-  Client::TLeagueResetInfo& info = season->second;
+  const Client::TLeagueResetInfo& info = season->second;
   if (info.LastLeagueRewards.IsSet()) {
     LeagueEndOfSeasonMessage message;
     message.Info = GetLeague(leaderboardId, info.NewLeagueId);
@@ -289,7 +289,7 @@ void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
     // The reward is claimed there, so no news may take the place of others.
     news->AddConstraint(std::make_shared<NotAtOneOfTheseUiStatesConstraint>(std::vector<std::string>{state}));
     The<QueueService>()->Enqueue(news);
-    info.LastLeagueRewards = Client::Nested<Client::TReward>();
+    _leaderboardService->ForgetSeasonRewards(leaderboardId);
     strategy->ForgetRewards();
     _seasonQuestions[leaderboardId] = {};
   } else if (info.NextResetTimestamp > 0 && info.NextResetTimestamp < _timeService->ServerTime()) {

@@ -227,9 +227,21 @@ void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done answered)
 void LeaderboardServiceOnline::RequestLeaderboardResetInfo(Done answered) {
   auto take = [this, answered](const TGetLeaguesResetInfoResponse& answer) {
     LeagueResetInfoMap = {answer.LeagueResetInfoMap.begin(), answer.LeagueResetInfoMap.end()};
+    for (const auto& [id, nextReset] : _toldSeasons) {  // the server tells of rewards until he has claimed them
+      const auto season = LeagueResetInfoMap.find(id);
+      if (season != LeagueResetInfoMap.end() && season->second.NextResetTimestamp == nextReset) {
+        season->second.LastLeagueRewards = Nested<TReward>();
+      }
+    }
     answered();
   };
   Call<GetLeagueResetInfo>(TGetLeaguesResetInfoRequest(), _askingSoon, Engine::Bind(this, take), answered);
+}
+
+void LeaderboardServiceOnline::ForgetSeasonRewards(Id leaderboardId) {
+  TLeagueResetInfo& season = LeagueResetInfoMap[leaderboardId];
+  season.LastLeagueRewards = Nested<TReward>();
+  _toldSeasons[leaderboardId] = season.NextResetTimestamp;
 }
 
 }  // namespace Quib

@@ -35,6 +35,10 @@ class LeaderboardServiceOnline : public IClientSubService {
   // How the last season has ended for the player, and when this one ends.
   std::map<std::string, Client::TLeagueResetInfo> LeagueResetInfoMap;  // by leaderboard
   void RequestLeaderboardResetInfo(Done answered);
+  void ForgetSeasonRewards(Id leaderboardId);  // he has been told of them, so no answer brings them back
+
+ private:
+  std::map<std::string, int64_t> _toldSeasons;  // by leaderboard: the NextResetTimestamp beside the last told rewards
 };
 
 }  // namespace Quib

@@ -182,6 +182,30 @@ TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
   EXPECT_EQ(Has("gold"), gold + 1000);
 }
 
+// Each leaderboard asks for itself, and the answer tells of all.
+TEST_F(LeaguesTest, NoAnswerBringsBackARewardOfWhichHeHasBeenTold) {
+  const auto service = The<LeaderboardServiceOnline>();
+  const auto rewards = [&] {
+    bool isKnown = false;
+    service->RequestLeaderboardResetInfo([&isKnown] { isKnown = true; });
+    EXPECT_TRUE(App->FramesUntil([&isKnown] { return isKnown; }));
+    return std::ranges::count_if(service->LeagueResetInfoMap,
+                                 [](const auto& season) { return season.second.LastLeagueRewards.IsSet(); });
+  };
+  Server.TurnTime(4 * Week + 1000);
+  Server.Alter([](Client::TBase& answer) {
+    auto* told = dynamic_cast<Client::TGetLeaguesResetInfoResponse*>(&answer);
+    for (const auto& league : Leagues()->GetOpenLeaderboards()) {
+      if (told) told->LeagueResetInfoMap[league->LeaderboardId].LastLeagueRewards = Client::Nested<Client::TReward>();
+    }
+  });
+  EXPECT_EQ(rewards(), 0);
+  Server.Alter({});
+  EXPECT_EQ(rewards(), 2) << "named later than the next season";
+  for (const auto& league : Leagues()->GetOpenLeaderboards()) Leagues()->CheckEndOfSeason(league->LeaderboardId);
+  EXPECT_EQ(rewards(), 0);
+}
+
 // By mail, once at each payout. By the letter's leaderboard the game plans its next reminder.
 TEST_F(LeaguesTest, HisPlacePays) {
   Win(20'400);
