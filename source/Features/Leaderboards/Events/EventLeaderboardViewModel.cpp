@@ -94,6 +94,8 @@ void EventLeaderboardViewModel::SelectTier(int32_t tierIndex, bool isGettingPlay
   const auto take = [this](const std::string&, int32_t tier, const Competitors& competitors) {
     ShowTier(tier);
     _competitors->ShowEventLeaderboardCompetitors(competitors, _event->IsAllianceEvent, tier);
+    if (_event->State <= EEventLeaderboardState::Started) return;
+    _competitors->EmptyDescription = _competitors->LowPopulatedDescription = "";  // they invite him to win
   };
   The<EventLeaderboardFacade>()->GetLeaderboardTierCompetitors(_event->InstanceId, tierIndex, isGettingPlayerInfo,
                                                                _tierAnswer.Only(take));

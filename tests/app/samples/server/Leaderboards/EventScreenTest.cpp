@@ -3,6 +3,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Leaderboards.h"
+#include "protocol/event_leaderboards.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/Events/EventLeaderboardViewModel.h"
 #include "source/Features/Leaderboards/Leagues/LeaderboardCompetitorsViewModel.h"
@@ -114,6 +115,18 @@ TEST_F(EventScreenTest, ItEndsWhileHeLooks) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Bronze league") && !Reads("The great race"); })) << Texts();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+}
+
+TEST_F(EventScreenTest, OnlyToARaceThatIsOnHeIsInvited) {
+  Server.Alter([](Client::TBase& answer) {
+    if (auto* told = dynamic_cast<Client::TGetLeaderboardViewResponse*>(&answer)) told->LeaderboardView = {};
+  });
+  Open();
+  EXPECT_TRUE(Reads("Nobody is here yet. Be the first!")) << Texts();
+  Sleep(3 * Day + Hour);
+  ASSERT_TRUE(UntilHeard([] { return Reads("It is over"); })) << Texts();
+  ASSERT_TRUE(UntilFull());
+  EXPECT_FALSE(Reads("Nobody is here yet. Be the first!")) << Texts();
 }
 
 struct AllianceEventTest : EventScreenTest {
