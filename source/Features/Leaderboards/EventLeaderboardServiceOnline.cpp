@@ -78,6 +78,10 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
     }
     info->Claimed = event.Claimed;  // a claim may have failed, or only its answer may be lost
     info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
+    // The server may let it go on for longer, also after its end.
+    const std::pair<int64_t, int64_t> dates(event.ClaimDate, event.EndDate);
+    isChanged |= dates != std::pair(info->ClaimDate, info->EndDate);
+    std::tie(info->ClaimDate, info->EndDate) = dates;
     const auto config = _configs.find(info->EventId);
     if (config == _configs.end() || config->second == info->Config) continue;
     info->Config = config->second;

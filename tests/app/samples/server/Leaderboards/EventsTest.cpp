@@ -2,6 +2,7 @@
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Mail.h"
+#include "protocol/event_leaderboard_config.h"
 #include "protocol/event_leaderboards.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
@@ -112,6 +113,36 @@ TEST_F(EventsTest, APageThatIsOnItsWayIsAskedForOnce) {
   EXPECT_TRUE(App->FramesUntil([&answers] { return answers == 2; }));
   EXPECT_EQ(Standing(0), "1 2 3 ");
   EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions + 1);
+}
+
+// As operators do after an outage.
+TEST_F(EventsTest, ARaceThatGoesOnForLongerIsListedAgain) {
+  const auto isOn = [] {
+    EventLeaderboardFacade::Leaderboards all;
+    Events()->GetEventLeaderboards(all, false, false);
+    return !all.empty() && all[0]->InstanceId == "race_1" && all[0]->State == EEventLeaderboardState::Started;
+  };
+  ASSERT_TRUE(App->FramesUntil(isOn));
+  Server.TurnTime(5 * Day);
+  Events()->ForceUpdateLeaderboards();
+  ASSERT_TRUE(App->FramesUntil([&] { return !isOn(); }));
+  UntilAnswered();
+  Server.Alter([](Client::TBase& answer) {
+    auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
+    if (!told) return;
+    for (auto& event : told->LeaderboardEvents) {
+      event.ClaimDate = event.ClaimDate + 7 * Day;
+      event.EndDate = event.EndDate + 7 * Day;
+    }
+  });
+  int32_t changes = 0;
+  Events()->OnEventListHasChanged().Add([&changes] { ++changes; });
+  for (int32_t question = 0; question < 2; ++question) {
+    Events()->ForceUpdateLeaderboards();
+    UntilAnswered();
+    EXPECT_TRUE(isOn());
+    EXPECT_EQ(changes, 1);
+  }
 }
 
 TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
