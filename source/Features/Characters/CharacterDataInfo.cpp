@@ -58,7 +58,11 @@ int32_t CharacterDataInfo::MaxEvolution() const {
 }
 int32_t CharacterDataInfo::CharacterMaxLevel() const {
   auto config = _collaborators->GameItems->GetFirstOrDefaultItemByType<GICharacterConfig>();
-  return std::max(config ? config->LevelCap() : 0, _collaborators->Inventory->PlayerExperience.Level);
+  const int32_t most = std::max(config ? config->LevelCap() : 0, _collaborators->Inventory->PlayerExperience.Level);
+  if (Curve().empty()) return most;
+  int32_t level = Level();
+  while (level < most && GetLevelMaxXp(level) > 0) ++level;
+  return std::min(level, most);
 }
 bool CharacterDataInfo::IsUncollectableForPlayer() const {
   return GameItem->IsUncollectable() && !Unlocked() && Pieces() == 0;

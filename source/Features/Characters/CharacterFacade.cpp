@@ -252,7 +252,7 @@ std::shared_ptr<GICharacterConfig> CharacterFacade::GetCharacterConfig() const {
 }
 int32_t CharacterFacade::GetMaxQuality() const {
   auto config = GetCharacterConfig();
-  return config ? config->MaximumQuality() : 29;
+  return config && config->MaximumQuality() > 0 ? config->MaximumQuality() : 29;
 }
 Battle::CharacterStarsData CharacterFacade::GetStars(int32_t rank, int32_t activePromotion, int32_t promotionOwned) {
   Battle::CharacterStarsData stars = Battle::RankStarFragmentsConfig::GetStarsByRank(rank);

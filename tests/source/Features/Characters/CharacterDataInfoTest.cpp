@@ -157,6 +157,28 @@ TEST_F(CharacterDataInfoTest, TheMostExperienceForTheGoldIsFoundAsByTryingEachPo
   }
 }
 
+TEST_F(CharacterDataInfoTest, AHeroWhoseCurveHasEndedTakesNoPotions) {
+  Client::TPotion juice;
+  juice.Id = "juice";
+  juice.ExperiencePoints = 20;
+  Know<GIPotion>(juice);
+  Client::TListPlayerModelsResponse answer;
+  auto& mine = answer.PlayerPotionListResponse->PlayerPotionList.emplace_back();
+  mine.Id = "my_juice";
+  mine.ItemId = "juice";
+  mine.Quantity = 5;
+  Receive(answer);
+  Facade.PlayerExperience.Level = 9;  // raises the cap above the curve
+  for (const int32_t level : {3, 4}) {
+    Own(level);
+    EXPECT_EQ(Ember->CharacterMaxLevel(), 4);
+    CharacterLevelModel plan(Ember);
+    Facade.Currency.Gold = 1'000;
+    EXPECT_EQ(plan.IsCurrentLevelMax(), level == 4);
+    EXPECT_EQ(plan.CanAllocate(*plan.AvailableXpPotions().at(0)), level < 4);
+  }
+}
+
 // How many potions of each kind are needed, potion by potion, asking for the price each time: strong ones below the
 // need, weak ones up to it, then what is too much goes back.
 static std::vector<int32_t> PlanByHand(const CharacterDataInfo& character, const std::vector<int32_t>& xp,
@@ -302,6 +324,7 @@ TEST_F(CharacterDataInfoTest, EachStepTakesWhatItsRecipeSays) {
   EXPECT_EQ(Ember->PiecesNeeded(), -1);
   EXPECT_EQ(Ember->GetRankUpPercentage(), -1);
   EXPECT_EQ(shown(), "AtMaximumQuality 1 quality_max");
+  EXPECT_EQ(Characters->GetMaxQuality(), 29);  // the server tells none
   EXPECT_FALSE(quality.CanUpgradeQuality());
   EXPECT_FALSE(Ember->CanUpgradeQuality());
   EXPECT_FALSE(Ember->UpgradeQuality());
