@@ -55,16 +55,17 @@ DeliverySystemFacade::Crate DeliverySystemFacade::TutorialCrate() const {
   const Crate& crate = _crateFacade->NewCrate;
   return crate && crate->PlayerItemCrate->IsTutorialItem ? crate : nullptr;
 }
-DeliverySystemFacade::Crate DeliverySystemFacade::PutOffCrate() const {
-  const auto crate = _crateFacade->IsPutOff ? OrphanCrate() : nullptr;
+// Not while the player is asked where to put it.
+DeliverySystemFacade::Crate DeliverySystemFacade::WaitingOrphan() const {
+  const auto crate = _crateFacade->IsPutOff || !_crateFacade->NewCrate ? OrphanCrate() : nullptr;
   return crate ? _crateFacade->GetPlayerCrateByPlayerItemId(crate->PlayerItemId) : nullptr;
 }
 DeliverySystemFacade::Crate DeliverySystemFacade::FirstCrate() const {
   if (Crate crate = TutorialCrate()) return crate;
   const Slot slot = FirstUsedSlot();
-  return slot ? _crateFacade->GetPlayerCrateByPlayerItemId(slot->StoredCrate) : PutOffCrate();
+  return slot ? _crateFacade->GetPlayerCrateByPlayerItemId(slot->StoredCrate) : WaitingOrphan();
 }
-bool DeliverySystemFacade::HasCrateAvailable() const { return TutorialCrate() || FirstUsedSlot() || PutOffCrate(); }
+bool DeliverySystemFacade::HasCrateAvailable() const { return TutorialCrate() || FirstUsedSlot() || WaitingOrphan(); }
 
 DeliverySystemFacade::Crate DeliverySystemFacade::Dequeue() {
   const Slot slot = FirstUsedSlot();

@@ -57,6 +57,12 @@ struct CrateLifeTest : CrateScreens {
     Tap("Defend");  // confirms that two defenders are enough
     return UntilAnswered();
   }
+  void DiscardDelivered() {
+    while (const auto delivered = The<DeliverySystemFacade>()->FirstUsedSlot()) {
+      The<CrateFacade>()->DiscardCrate(delivered->StoredCrate, false);
+      UntilAnswered();
+    }
+  }
   void Refuse(const std::string& path) { Server.Refuse(path, ERROR_RECIPE_INTERNAL); }
   static std::shared_ptr<BankDataInfo> Bank() { return The<BankFacade>()->GetSelectedBank(); }
   static int32_t Gold() { return The<InventoryFacade>()->Currency.Gold; }
@@ -243,14 +249,32 @@ TEST_F(CrateLifeTest, AWonCrateCanWait) {
   Wait(3);
   EXPECT_TRUE(IsHome()) << Texts();
 
-  while (const auto delivered = The<DeliverySystemFacade>()->FirstUsedSlot()) {
-    The<CrateFacade>()->DiscardCrate(delivered->StoredCrate, false);
-    UntilAnswered();
-  }
+  DiscardDelivered();
   UIStateResolver::GoToBankManager();
   ASSERT_TRUE(Comes("Golden crate") && CanTap("Put it here")) << Texts();
   Tap("Put it here");
   EXPECT_TRUE(Comes("DEFEND") && Reads("Golden")) << Texts();  // the player chooses the defenders
+}
+
+// Of several crates that come at once only the first asks for a place.
+TEST_F(CrateLifeTest, TheOthersWaitInTheBanks) {
+  Server.Act([](Samples::Visit& visit) {
+    for (int32_t crate = 0; crate < 3; ++crate) Samples::GiveCrate(visit, "crate_wood");
+  });
+  The<InventoryFacade>()->UpdateSharedModels({});
+  UntilAnswered();
+  DiscardDelivered();
+  for (int32_t crate = 0; crate < 3; ++crate) {
+    ASSERT_TRUE(OpenBanks());
+    ASSERT_TRUE(Reads("Wooden crate") && CanTap("Put it here")) << crate << Texts();
+    Tap("Open now");
+    ASSERT_TRUE(Comes("Yes"));
+    Tap("Yes");
+    ASSERT_TRUE(Comes("Collect")) << Texts();
+    Tap("Collect");
+    Wait();
+  }
+  EXPECT_FALSE(CanTap("Put it here")) << Texts();
 }
 
 // Whatever is tapped, in whatever order: in the end the player comes home, and has what the server says.
