@@ -155,7 +155,7 @@ void GadgetService::TakeList(const TListPlayerGadgetsResponse& answer) {
     if (!told.contains(gadget->PlayerItemId)) gone.push_back(gadget->PlayerItemId);
   }
   _inventoryService->UpdateClientSidePlayerItemList(WithChanges(answer.PlayerGadgets), gone);
-  InventoryLimit = answer.InventoryLimit;
+  _inventoryLimit = answer.InventoryLimit;
   _blockedCharacters.clear();
   for (const auto& [character, states] : answer.BlockedCharacters) _blockedCharacters[character] = states;
   SetScrapMaterial(answer);
@@ -205,8 +205,7 @@ GadgetService::Ids GadgetService::GetTopBarMaterialsList() const {
 
 void GadgetService::CheckInventoryLimit() {
   const auto queue = The<QueueService>();
-  const auto& gadgets = _inventoryService->GetItemsByType(EPlayerItemType::Gadget);
-  if (int32_t(gadgets.size()) <= InventoryLimit || queue->QueueContainsCommand<GadgetsInventoryFullQueueCommand>() ||
+  if (CountSuperfluous() < 1 || queue->QueueContainsCommand<GadgetsInventoryFullQueueCommand>() ||
       UIManagerUtils::IsAtUIState(GadgetsStates::GADGETS_INVENTORY_FULL_POPUP)) {
     return;
   }
@@ -282,6 +281,10 @@ GadgetService::Gadget GadgetService::GetPlayerGadget(const std::string& gadgetId
 }
 GadgetService::Gadgets GadgetService::GetPlayerGadgets() const {
   return _inventoryService->GetItemsByType<PlayerItemGadget>(EPlayerItemType::Gadget);
+}
+int32_t GadgetService::CountSuperfluous() const {
+  const auto count = int32_t(_inventoryService->GetItemsByType(EPlayerItemType::Gadget).size());
+  return _inventoryLimit > 0 ? std::max(0, count - _inventoryLimit) : 0;
 }
 GadgetService::Gadgets GadgetService::GetPlayerGadgetsBySetId(const std::string& setId) const {
   const auto gadgets = _gadgetsBySet.find(setId);

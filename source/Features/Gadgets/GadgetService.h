@@ -58,7 +58,6 @@ class GadgetService : public IGadgetService {
   void AfterInitialize() override;
   void Dispose() override;
 
-  int32_t InventoryLimit = 0;     // the most gadgets that the player may have
   bool GadgetsIsUpdated = false;  // no change is being sent
   bool IsListGadgetsRequestDone = false;
   std::vector<ECurrencyType> TopBarCurrencyList;
@@ -101,6 +100,7 @@ class GadgetService : public IGadgetService {
 
   Gadget GetPlayerGadget(const std::string& gadgetId) const;
   Gadgets GetPlayerGadgets() const;
+  int32_t CountSuperfluous() const;                                 // more than the player may have
   Gadgets GetPlayerGadgetsBySetId(const std::string& setId) const;  // a base set includes the sets based on it
   Gadgets GetPlayerGadgetsByRarity(const std::string& rarityId) const;
   Gadgets GetUnequippedGadgets() const;
@@ -247,6 +247,7 @@ class GadgetService : public IGadgetService {
 
   std::vector<GadgetChange> _changes;  // not confirmed by the server yet, the oldest first
   int32_t _lastPackage = 0, _packagesUnderWay = 0;
+  int32_t _inventoryLimit = 0;   // the most gadgets that the player may have; 0: any number
   bool _isListOutdated = false;  // a request has failed; also affects the items that may have been paid
   std::set<std::string> _outdatedItems;
   std::shared_ptr<TimedExecution> _requestTimer;

@@ -2,7 +2,6 @@
 
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Gadgets/GadgetsStates.h"
-#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -13,8 +12,7 @@ GadgetsInventoryFullQueueCommand::GadgetsInventoryFullQueueCommand(Engine::Ref<G
       _gadgetService(std::move(gadgetService)) {}
 
 bool GadgetsInventoryFullQueueCommand::IsValid() {
-  const auto& gadgets = The<InventoryFacade>()->GetItemsByType(EPlayerItemType::Gadget);
-  return ChangeStateFromHomeScreenCommand::IsValid() && int32_t(gadgets.size()) > _gadgetService->InventoryLimit;
+  return ChangeStateFromHomeScreenCommand::IsValid() && _gadgetService->CountSuperfluous() > 0;
 }
 
 bool GadgetsInventoryFullQueueCommand::CanExecute() {

@@ -109,7 +109,7 @@ void GadgetsInventoryViewModel::ShowList(GadgetService::Gadgets gadgets) {
 void GadgetsInventoryFullPopupViewModel::OnShow() {
   ViewModel::OnShow();
   const auto gadgets = The<GadgetService>();
-  const int32_t superfluous = int32_t(gadgets->GetPlayerGadgets().size()) - gadgets->InventoryLimit;
+  const int32_t superfluous = gadgets->CountSuperfluous();
   if (superfluous < 1) return ClosePopup(*this);
   MinAmountToRecycle = Localized("full_inventory_min_amount", superfluous);
   HasNothingToRecycle = gadgets->GetUnequippedAndNonFavoriteGadgets().empty();

@@ -56,6 +56,7 @@ void GadgetsRecycleViewModel::HandleList() {  // as on the screen of all gadgets
 }
 
 void GadgetsRecycleViewModel::OnHide() {
+  The<GadgetService>()->RequestUpdateGadgets();  // the player may spend the scrap at once
   _topBar = nullptr;
   ShowList({});
   ViewModel::OnHide();
@@ -65,7 +66,7 @@ void GadgetsRecycleViewModel::HandleViewStateChange(const std::string& former, c
                                                     const Engine::Any&) {
   const auto gadgets = The<GadgetService>();
   if (former != GadgetsStates::GADGETS_RECYCLE || !gadgets) return;
-  if (int32_t(gadgets->GetPlayerGadgets().size()) <= gadgets->InventoryLimit) return;
+  if (gadgets->CountSuperfluous() < 1) return;
   UIManager::Instance().ChangeState(GadgetsStates::GADGETS_INVENTORY_FULL_POPUP);
 }
 

@@ -111,6 +111,29 @@ TEST_F(GadgetRecycleTest, WhatTheServerRefusesIsBack) {
   EXPECT_EQ(Iron(), iron);
 }
 
+// Else the server would refuse whatever the player pays with the scrap at once.
+TEST_F(GadgetRecycleTest, TheServerKnowsOfTheScrapAsSoonAsTheScreenCloses) {
+  Start();
+  Open();
+  TapCell(1);
+  Wait();
+  Tap("Recycle");
+  Wait(2.5f);
+  const int32_t before = Server.Count(_packages);
+  Tap("Home");
+  Wait(1);
+  EXPECT_EQ(Server.Count(_packages), before + 1);
+}
+
+TEST_F(GadgetRecycleTest, WhereNoLimitIsToldNobodyHasTooMany) {
+  Server.Player().Of<Samples::PlayerGadgets>()->Limit = 0;
+  Start();
+  Open();
+  Tap("Home");
+  Wait(1);
+  EXPECT_TRUE(IsHome()) << Texts();
+}
+
 TEST_F(GadgetRecycleTest, WhoStillHasTooManyIsAskedAgain) {
   Server.Player().Of<Samples::PlayerGadgets>()->Limit = 8;
   Start();
