@@ -86,7 +86,7 @@ void AllianceFacade::OnPromoteDemoteKickFailure() {
 int32_t AllianceFacade::GetMaxAllianceSize() const {
   static constexpr int32_t MAX_ALLIANCE_SIZE = 50;
   const auto config = _gameItemFacade->GetFirstOrDefaultItemByType<GIAllianceConfig>();
-  return config ? config->MaxAllianceSize() : MAX_ALLIANCE_SIZE;
+  return config && config->MaxAllianceSize() > 0 ? config->MaxAllianceSize() : MAX_ALLIANCE_SIZE;
 }
 
 // ---- Requests to join, and players to recruit

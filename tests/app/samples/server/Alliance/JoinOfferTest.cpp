@@ -22,6 +22,9 @@ struct JoinOfferTest : StartedGame {
   Engine::Callback<void(bool)> Hears = [this](bool hasAsked) { Stays += hasAsked ? "asked " : "stays "; };
 
   void SetUp() override {
+    for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
+         auto& config : catalogue->Models.AllianceConfigListResponse->AllianceConfigList)
+      config.MaxAllianceSize = 0;  // not told: 50
     Start();
     ASSERT_TRUE(GoHome());
   }
