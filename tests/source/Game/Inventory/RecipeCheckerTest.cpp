@@ -22,14 +22,16 @@ TEST_F(OwnedItemsTest, WhatAPlayerLacksIsToldInFull) {
 
 TEST_F(OwnedItemsTest, StoresAreNamedByWhatIsSoldThereTicketsFirst) {
   using enum EStoreElement;
+  const auto missing = [](const RecipeChecker::Ingredients& price) {
+    return RecipeChecker::GetInsufficientStoreElements(price);
+  };
+  // Pieces of a character, where the catalogue has no tickets: neither has an id.
+  EXPECT_EQ(missing({{"", 10}}), std::vector<EStoreElement>());
   Facade.Currency.GoldId = "gold";
   Facade.Currency.GemId = "gem";
   Facade.Token.TickedId = "ticket";
   Facade.Token.GoldenTickedId = "golden_ticket";
   Facade.Currency.Gold = Facade.Token.Tickets = 10;
-  const auto missing = [](const RecipeChecker::Ingredients& price) {
-    return RecipeChecker::GetInsufficientStoreElements(price);
-  };
   EXPECT_EQ(missing({{"gold", 10}, {"ticket", 10}, {"wood", 100}}), std::vector<EStoreElement>());
   EXPECT_EQ(missing({{"gem", 1}, {"gold", 11}, {"ticket", 11}, {"golden_ticket", 1}}),
             (std::vector{GoldenTicket, NormalTicket, Gold, Gem}));
