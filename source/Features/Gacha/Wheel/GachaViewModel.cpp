@@ -50,6 +50,7 @@ void GachaViewModel::OnShow() {
   _wheels->StartGachaRotationTimer();
   SideButtons = _sideButtons->RefreshButtonsAssets();
   SpinnigGacha = SkipAllRewardsButton = false;
+  WheelMissing = !_wheels->CurrentGacha();  // there may be none at all, so that none is brought in
   _following = StartRoutine(FollowChoice());
 }
 

@@ -66,6 +66,16 @@ struct WheelScreenTest : ClockedGame {
   int32_t LastPrize() const { return Wheels->LatestGachaResult()->GachaDrops.back()->Index; }
 };
 
+TEST_F(ClockedGame, WhereThereIsNoWheelThePageSaysSo) {
+  Server.Player()
+      .Of<Samples::Inventory>()
+      ->Items.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList.clear();
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  WheelScreenTest::Enter();
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("GACHA"); })) << Texts();
+  EXPECT_TRUE(Reads("This wheel can't be reached. Try again or choose another one.")) << Texts();
+}
+
 TEST_F(WheelScreenTest, OneSpinStopsAtItsPrizeAndShowsIt) {
   for (int32_t spin = 0; spin < 3; ++spin) {
     Tap("Spin x1");
