@@ -6,6 +6,8 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/InfoPopups/ItemFacts.h"
+#include "source/Features/Rewards/RewardHelper.h"
+#include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -36,6 +38,12 @@ void CrateRewardItemViewModel::OnShow() {
   ViewModel::OnShow();
   if (!_drop) return;
   const auto item = The<GameItemFacade>()->GetModelById(_drop->ItemId);
+  IsSpecialDrop = _drop->IsSpecialDrop;
+  if (const auto promotion = RewardHelper::PromotionOf(item, _drop->Amount)) {
+    GameItem = promotion->Character;
+    Title = promotion->GetTitle();
+    return;
+  }
   const auto character = CharacterOf(item);
   GameItem = item;
   IsUnknown = !item;
@@ -44,7 +52,6 @@ void CrateRewardItemViewModel::OnShow() {
   Title = facts.Name;
   // A character's card stands for pieces of him.
   Owned = ItemFacts::OwnedTextOf(facts.Character ? std::to_string(facts.Character->Pieces()) : facts.Count);
-  IsSpecialDrop = _drop->IsSpecialDrop;
   IsCharacter = character != nullptr;
   CharacterGameItem = character;
   if (character) TazoIndex = The<CharacterFacade>()->GetTazoIndexByCharacterId(character->Id(), 1);

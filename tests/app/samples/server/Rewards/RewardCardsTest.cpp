@@ -64,6 +64,17 @@ TEST_F(RewardCardsTest, EachKindOfItemShowsWhatItIs) {
   EXPECT_EQ(card.Text, "");
 }
 
+TEST_F(RewardCardsTest, APromotionInACrateShowsItsHero) {
+  auto& card = Make<CrateRewardItemViewModel>();
+  const auto show = [&](const std::string& item, int32_t amount) {
+    card.SetData(Drop(item, amount));
+    card.OnShow();
+    return card.GameItem->Id() + ": " + card.Title.Value() + card.TextAmount.Value();
+  };
+  EXPECT_EQ(show("promotion_frost", 2), "frost: Frost, promotion 2");
+  EXPECT_EQ(Leftovers<CrateRewardItemViewModel>(Drop("piece_ember", 5), Drop("promotion_frost", 2)), "");
+}
+
 TEST_F(RewardCardsTest, ATapExplainsWhatANewLevelBrings) {
   std::string told;
   MessageRouter::AddListener<ShowRewardTooltipMessage>([&told](const ShowRewardTooltipMessage& message) {
