@@ -2,6 +2,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Residents.h"
 #include "app/samples/server/RewardInfos.h"
@@ -15,8 +16,9 @@ using namespace Client;
 
 static constexpr int64_t _day = 24 * 60 * 60 * 1000, _collecting = 2 * _day, _claiming = _day;
 
+// The first begins when a player first asks, each next one when the last has ended.
 struct CrateEvent {
-  int64_t Opened = 0;  // when a player first asked; each event is followed by the next
+  int64_t Began = 0, ClaimDate = 0, EndDate = 0;
 };
 struct CratePoints {  // of a player
   int64_t Run = 0;    // when the event began to which the points belong
@@ -27,14 +29,19 @@ struct CratePoints {  // of a player
 static const TAllianceCrateLiveOpsEvent& Event(Visit& visit) {
   return visit.World.Of<Catalogue>().Models.AllianceCrateLiveOpsEventListResponse->AllianceCrateLiveOpsEventList.at(0);
 }
-static int64_t Began(Visit& visit) {
-  int64_t& opened = visit.World.Of<CrateEvent>().Opened;
-  if (opened == 0) opened = visit.Time;
-  return visit.Time - (visit.Time - opened) % (_collecting + _claiming);
+static CrateEvent& Run(Visit& visit) {
+  auto& run = visit.World.Of<CrateEvent>();
+  while (run.EndDate <= visit.Time) {
+    const int64_t begin = run.EndDate > 0 ? run.EndDate : visit.Time;
+    run = {begin, begin + _collecting, begin + _collecting + _claiming};
+  }
+  return run;
 }
+static const EventEnds _ends([](Visit& visit, int64_t by) { EventEnds::Move(Run(visit), visit.Time, by); });
+
 static CratePoints& PointsOf(Visit& visit, ServerPlayer& player) {
   auto& points = player.Of<CratePoints>();
-  if (points.Run != Began(visit)) points = {.Run = Began(visit)};
+  if (points.Run != Run(visit).Began) points = {.Run = Run(visit).Began};
   return points;
 }
 
@@ -55,14 +62,14 @@ std::vector<TAllianceEvent> CratesOf(Visit& visit, const Alliance& alliance) {
 }
 
 void TellCrate(Visit& visit, TListPlayerModelsResponse& told) {
-  const int64_t began = Began(visit);
+  const CrateEvent& run = Run(visit);
   TPlayerAllianceCrateLiveOpsEvent item;
   item.Id = "my_" + Event(visit).Id;
   item.LiveopsEventId = Event(visit).Id;
-  item.State = visit.Time < began + _collecting ? TELiveOpsEventState::STARTED : TELiveOpsEventState::CLAIM;
-  item.StartDate = item.StartedDate = began;
-  item.ClaimDate = began + _collecting;
-  item.EndDate = began + _collecting + _claiming;
+  item.State = visit.Time < run.ClaimDate ? TELiveOpsEventState::STARTED : TELiveOpsEventState::CLAIM;
+  item.StartDate = item.StartedDate = run.Began;
+  item.ClaimDate = run.ClaimDate;
+  item.EndDate = run.EndDate;
   item.ClaimState = PointsOf(visit, visit.Player()).IsClaimed ? TEAllianceCrateClaimState::CLAIMED
                                                               : TEAllianceCrateClaimState::UNCLAIMED;
   for (TListPlayerModelsResponse* items : {&told, &visit.Player().Of<Inventory>().Items}) {
@@ -83,7 +90,7 @@ static std::string Earned(Visit& visit) {
   for (const TPlayerScore& one : events.at(0).PlayersScore) total += one.Score;
   std::string hash;
   const auto& scores = Event(visit).RewardCrateReferences;
-  if (visit.Time < Began(visit) + _collecting && total < scores.Entries().back().first) return hash;
+  if (visit.Time < Run(visit).ClaimDate && total < scores.Entries().back().first) return hash;
   for (const auto& [score, crateId] : scores) {
     for (const TCrate& crate : visit.World.Of<Catalogue>().Models.CrateListResponse->CrateList) {
       if (crate.Id == crateId && score <= total) hash = crate.HashReference;

@@ -4,8 +4,9 @@
 
 namespace Quib::Samples {
 
-// The events go on for longer, as operators let them after an outage: the ends that are still to come move on by so many
-// milliseconds. Games hear of it when they ask the next time.
+// Lets the events go on for longer, as operators do after an outage: the ends that are still to come move on by so many
+// milliseconds, best by whole days. Games hear of it when they ask the next time. Offers, missions, the seasons of
+// leagues and wars end as ever: the next ones follow at once.
 void MoveEndsOfEvents(Visit& visit, int64_t by);
 
 // Each feature adds how those of its events move:

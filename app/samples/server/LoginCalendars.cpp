@@ -2,6 +2,7 @@
 
 #include "app/samples/server/LoginCalendars.h"
 
+#include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Stores.h"
 #include "protocol/error_codes.h"
@@ -39,6 +40,14 @@ static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar
   }
   return state;
 }
+
+static const EventEnds _ends([](Visit& visit, int64_t by) {
+  for (auto& [id, player] : visit.World.Players) {
+    for (auto& [event, state] : player.Of<CalendarStates>().ByEvent) {
+      if (state.EndDate > visit.Time) state.EndDate = state.EndDate + by;
+    }
+  }
+});
 
 // A calendar that the player has bought is listed among the player's own.
 static TEvaluateLoginCalendarResponse CalendarsOf(Visit& visit) {

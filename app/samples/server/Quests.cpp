@@ -5,6 +5,7 @@
 
 #include <algorithm>
 
+#include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Stores.h"
@@ -38,24 +39,31 @@ static std::string InPeriod(const std::string& id, int64_t time, int64_t length)
   return id + "@" + std::to_string(time / length);
 }
 
-static TGetQuestsResponse AuthoredFor(int64_t time) {
+struct LongerEvents {  // that don't end when their time is over: when each began, and when it ends
+  std::map<std::string, std::pair<int64_t, int64_t>> ById;
+};
+
+static TGetQuestsResponse QuestsNow(Visit& visit) {
+  const int64_t time = visit.Time;
   auto all = Authored<TGetQuestsResponse>("quests");
   std::map<std::string, std::string> idsNow;
-  const auto rename = [&](TQuest& quest, int64_t length) {
-    idsNow[quest.Id] = InPeriod(quest.Id, time, length);
+  const auto rename = [&](TQuest& quest, int64_t begin, int64_t length) {
+    idsNow[quest.Id] = InPeriod(quest.Id, begin, length);
     quest.Id = idsNow[quest.Id];
   };
-  rename(*all.DailyQuestsHeader, _day);
-  for (TQuest& goal : all.DailyQuests) rename(goal, _day);
+  rename(*all.DailyQuestsHeader, time, _day);
+  for (TQuest& goal : all.DailyQuests) rename(goal, time, _day);
   for (TQuestLiveOpsEvent& event : all.EventQuestsEvents) {
     const int64_t length = event.Duration;
-    event.Id = InPeriod(event.Id, time, length);
-    event.StartDate = time / length * length;
-    event.ClaimDate = event.EndDate = event.StartDate + length;
+    auto [begin, end] = visit.World.Of<LongerEvents>().ById[event.Id];
+    if (end <= time) begin = time / length * length, end = begin + length;
+    event.Id = InPeriod(event.Id, begin, length);
+    event.StartDate = begin;
+    event.ClaimDate = event.EndDate = end;
     for (std::string& id : event.RelatedQuests) {
       for (auto list : {&TGetQuestsResponse::EventQuests, &TGetQuestsResponse::EventQuestsHeaders}) {
         const auto quest = std::ranges::find(all.*list, id, &TQuest::Id);
-        if (quest != (all.*list).end()) rename(*quest, length);
+        if (quest != (all.*list).end()) rename(*quest, begin, length);
       }
       id = idsNow.at(id);
     }
@@ -63,11 +71,18 @@ static TGetQuestsResponse AuthoredFor(int64_t time) {
   return all;
 }
 
+static const EventEnds _ends([](Visit& visit, int64_t by) {
+  for (const TQuestLiveOpsEvent& event : QuestsNow(visit).EventQuestsEvents) {
+    visit.World.Of<LongerEvents>().ById[event.Id.substr(0, event.Id.find('@'))] = {event.StartDate, event.EndDate + by};
+  }
+  for (auto& [id, player] : visit.World.Players) player.Of<PlayerQuests>().Day = -1;  // they are made anew
+});
+
 // Quests of this day and these events keep the player's progress, and so do those that belong to no day.
 static PlayerQuests& QuestsOf(Visit& visit) {
   auto& quests = visit.Player().Of<PlayerQuests>();
   if (std::exchange(quests.Day, visit.Time / _day) == quests.Day) return quests;
-  TGetQuestsResponse now = AuthoredFor(visit.Time);
+  TGetQuestsResponse now = QuestsNow(visit);
   if (!quests.All.RegularSideQuests.empty()) now.RegularSideQuests = quests.All.RegularSideQuests;
   const auto keep = [&](TQuest& quest) {
     if (const TQuest* his = quests.Find(quest.Id)) {

@@ -1,0 +1,52 @@
+// Operators let events go on for longer.
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/EachRecord.h"
+#include "app/samples/server/EventEnds.h"
+#include "app/samples/server/LoginCalendars.h"
+#include "tests/support/ClockedGame.h"
+
+namespace Quib {
+namespace {
+
+struct EventEndsTest : ClockedGame {
+  using Ends = std::map<std::string, std::set<int64_t>>;  // by record
+
+  Ends ToldAtStart(int64_t time) {
+    Ends ends;  // written while the server is locked
+    Server.Alter([&ends](Client::TBase& told) {
+      Samples::ForEachRecord(told, [&ends](Client::TBase& record) {
+        for (const Client::FieldEntry& field : record.Table()) {
+          if (field.Name != std::string("EndDate") || !Client::FieldAccess::IsSet(field, record)) continue;
+          ends[record.Table().Name].insert(
+              *reinterpret_cast<const int64_t*>(reinterpret_cast<const char*>(&record) + field.Place));
+        }
+      });
+    });
+    EXPECT_TRUE(Begin(time));
+    Play(2);
+    Server.Alter({});
+    return ends;
+  }
+};
+
+TEST_F(EventEndsTest, AllThatAreStillOnMoveAndWhatIsOverStaysOver) {
+  const int64_t morning = Midnight + 8 * Hour, later = morning + 3 * Day + Hour;
+  Server.SetTime(morning);
+  Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+  Server.Act([](Samples::Visit& visit) { Samples::JoinInvited(visit, "Foxes"); });
+  ToldAtStart(morning);
+  Ends before = ToldAtStart(later);  // the first hunt and the first race are over
+  Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
+  Ends after = ToldAtStart(later);
+  for (const char* record :
+       {"TArenaTournamentLiveOpsEvent", "TLeaderboardEventInfo", "TLoginCalendarState",
+        "TPlayerAllianceCrateLiveOpsEvent", "TPlayerEnduranceTowerEvent", "TQuestLiveOpsEvent", "TZaphAllianceEvent"}) {
+    std::set<int64_t> due;
+    for (const int64_t end : before[record]) due.insert(end > later ? end + 7 * Day : end);
+    EXPECT_FALSE(due.empty()) << record;
+    EXPECT_EQ(after[record], due) << record;
+  }
+}
+
+}  // namespace
+}  // namespace Quib
