@@ -19,11 +19,12 @@ float BattlePassFacade::GetRemainingTimeInSeconds() const {
   return battlePass ? _globalTimeFacade->GetDifferenceInSeconds(battlePass->EndDate) : 0;
 }
 
+// Only a yes is remembered: he may have bought the pass on another device since the last answer.
 void BattlePassFacade::AskIfPremium(Engine::Callback<void(bool isPremium)> told) {
-  const bool isKnown = !_eventQuestService->BattlePass || _eventQuestService->IsBattlePassStatusKnown();
-  if (isKnown) return told(_eventQuestService->IsPremiumBattlePass);
-  auto look = [this, told = std::move(told), lock = UIManagerUtils::Lock(true)] { AskIfPremium(told); };
-  _eventQuestService->GetPlayerBattlePassStatus(Engine::Bind(this, std::move(look)));
+  const auto tell = [this, told = std::move(told)] { told(_eventQuestService->IsPremiumBattlePass); };
+  if (!_eventQuestService->BattlePass || _eventQuestService->IsPremiumBattlePass) return tell();
+  _eventQuestService->GetPlayerBattlePassStatus(
+      Engine::Bind(this, [tell, lock = UIManagerUtils::Lock(true)] { tell(); }));
 }
 
 }  // namespace Quib

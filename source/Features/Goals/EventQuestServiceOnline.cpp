@@ -59,7 +59,7 @@ void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& 
   _firstEnd.Clear();
   const auto first = std::ranges::min_element(_events, {}, &EventQuestInfo::EndDate);
   if (first != _events.end()) _firstEnd.Set((*first)->EndDate);
-  if (isNewSeason || !IsBattlePassStatusKnown()) GetPlayerBattlePassStatus();  // also retries after a failure
+  if (isNewSeason || _statusAnswer < _statusQuestion) GetPlayerBattlePassStatus();  // also retries after a failure
 }
 
 void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {

@@ -56,8 +56,6 @@ class EventQuestServiceOnline : public IClientSubService {
   std::vector<Tab> GetTabsOfType(const std::vector<Client::TEQuestEventType>& types) const;
 
   void GetPlayerBattlePassStatus(Engine::Callback<void()> answered = {});
-  // False from each question to its answer: he may have bought the pass since the last one.
-  bool IsBattlePassStatusKnown() const { return _statusAnswer == _statusQuestion; }
   void ClaimAllBattlePassQuests(Engine::Callback<void(const Drops&)> claimed, FailureListener failed);
 
  private:

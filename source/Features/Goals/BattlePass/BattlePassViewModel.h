@@ -48,7 +48,9 @@ class BattlePassViewModel : public InitializableViewModel {
 
   void HandleQuests(const EventQuestsUpdatedMessage&) { UpdateBattlePassBindings(true); }
   void HandleClaimed(const ClaimGoalOrAchivementFinishTransitionMessage&) { UpdateBattlePassBindings(true); }
-  void HandlePremium(bool) { UpdateBattlePassBindings(true); }
+  void HandlePremium(bool isPremium) {
+    if (isPremium != IsPremium) UpdateBattlePassBindings(true);  // else the list would only lose its place
+  }
   void HandleEnd();
   void HandleRewards(const Drops& drops);
 

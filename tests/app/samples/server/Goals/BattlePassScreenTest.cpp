@@ -5,6 +5,7 @@
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Stores.h"
 #include "source/Features/Ads/AdvertisementManager.h"
+#include "source/Features/Goals/BattlePass/BattlePassViewModel.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -145,8 +146,9 @@ TEST_F(BattlePassScreenTest, WhoHasPaidIsNotAskedToPayAgain) {
   Tap("Unlock");
   ASSERT_TRUE(Until([] { return CanTap("$9.99"); })) << Texts();
   Wait();
-  Server.Refuse("/battlePass/getPlayerStatus", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
   Tap("$9.99");
+  ASSERT_TRUE(Until([&] { return AppStore->CountPayments() == 1; })) << Texts();
+  Server.Refuse("/battlePass/getPlayerStatus", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
   ASSERT_TRUE(BackFromRewards()) << Texts();
   for (const bool isKnown : {false, true}) {  // the first time the server doesn't say it
     EXPECT_FALSE(Service<EventQuestServiceOnline>()->IsPremiumBattlePass);
@@ -168,6 +170,35 @@ TEST_F(BattlePassScreenTest, WhoHasPaidIsNotAskedToPayAgain) {
   EXPECT_EQ(AppStore->CountPayments(), 1);
 }
 
+TEST_F(BattlePassScreenTest, WhoHasPaidOnAnotherDeviceIsNotAskedToPayAgain) {
+  for (const bool seesPrices : {false, true}) {
+    AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = false; });
+    BeginAtNoon();
+    Open();
+    if (seesPrices) {
+      Tap("Unlock");
+      ASSERT_TRUE(Until([] { return CanTap("$9.99"); })) << Texts();
+      Wait();
+    }
+    AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
+    Tap(seesPrices ? "$9.99" : "Unlock");
+    EXPECT_TRUE(Until([] { return Reads("Premium rewards unlocked!"); })) << Texts();
+    EXPECT_FALSE(Shows("BATTLE_PASS_OFFERS_POPUP")) << Texts();
+    EXPECT_EQ(AppStore->CountPayments(), 0);
+  }
+}
+
+TEST_F(BattlePassScreenTest, TheListKeepsItsPlaceWhileHeLooksAtThePrices) {
+  BeginAtNoon();
+  Open();
+  int32_t drawn = 0;
+  Engine::Scenes::FindAll<BattlePassViewModel>().at(0)->BattlePassList.OnPropertyChanged.Add(
+      [&](const auto&) { ++drawn; });
+  Tap("Unlock");
+  ASSERT_TRUE(Until([] { return CanTap("$9.99"); })) << Texts();
+  EXPECT_EQ(drawn, 0);
+}
+
 // Both offers sell the same pass.
 TEST_F(BattlePassScreenTest, WhoStillWaitsForOneOfferDoesNotPayForTheOther) {
   BeginAtNoon();
@@ -178,7 +209,7 @@ TEST_F(BattlePassScreenTest, WhoStillWaitsForOneOfferDoesNotPayForTheOther) {
   const std::string finish = "/store/finishPurchaseTransactionProduct", finishLater = finish + "WithSku";
   Server.World()->Of<Samples::Stores>().Refusals[finish] =
       Client::TEPurchaseProductResultCode::ERROR_GIVING_PURCHASED_ITEMS;
-  Server.HoldBack(finishLater, 60'000);
+  Server.Spoil(finishLater, Mishap::Refused, 100);
   for (const char* price : {"$9.99", "$19.99"}) {
     Tap(price);
     ASSERT_TRUE(Until([] { return CanTap("OK"); })) << Texts();
@@ -186,8 +217,8 @@ TEST_F(BattlePassScreenTest, WhoStillWaitsForOneOfferDoesNotPayForTheOther) {
     Wait(1);
   }
   EXPECT_EQ(AppStore->CountPayments(), 1);
-  Server.HoldBack(finishLater, 0);
-  EXPECT_TRUE(Until([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
+  Server.Heal();
+  EXPECT_TRUE(App->FramesUntil([] { return Service<EventQuestServiceOnline>()->IsPremiumBattlePass; })) << Texts();
 }
 
 TEST_F(BattlePassScreenTest, InTheLastMinuteNothingIsSoldThoughHeSeesThePrices) {

@@ -1,4 +1,5 @@
 // The rewards of the battle pass, for everybody and for those who have bought it.
+#include "source/Features/Goals/BattlePassFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
 
@@ -73,6 +74,17 @@ TEST_F(BattlePassTest, WhoHasBoughtItHasItThoughTheServerDidNotSaySoAtFirst) {
     ASSERT_TRUE(Load() && UntilAnswered());
     EXPECT_TRUE(Events->IsPremiumBattlePass);
   }
+}
+
+TEST_F(BattlePassTest, WhoeverAsksWhetherItIsHisIsAnsweredOnce) {
+  const int32_t asked = Server.Count("/battlePass/getPlayerStatus");
+  int32_t told = 0;
+  Events->GetPlayerBattlePassStatus();  // as after each purchase
+  for (int32_t i = 0; i < 2; ++i) Locator().Resolve<BattlePassFacade>()->AskIfPremium([&](bool) { ++told; });
+  EXPECT_TRUE(App->FramesUntil([&] { return told == 2; }));
+  Play(1);
+  EXPECT_EQ(told, 2);
+  EXPECT_EQ(Server.Count("/battlePass/getPlayerStatus"), asked + 3);
 }
 
 TEST_F(BattlePassTest, AnAnswerThatIsLostLosesNothing) {
