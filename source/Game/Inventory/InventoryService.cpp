@@ -288,13 +288,14 @@ void InventoryService::RefreshCrateSlots(Done delivered) {
   Call<HandleCrateDelivery>({.SendsOnce = true}, std::move(delivered), Engine::Bind(this, fail));
 }
 
-void InventoryService::UpdatePaymentCounters() {
-  auto take = [this](const TPlayerEnergyPaymentCounters& answer) {
+void InventoryService::UpdatePaymentCounters(Done answered) {
+  auto take = [this, answered](const TPlayerEnergyPaymentCounters& answer) {
     TListPlayerModelsResponse owned;
     owned.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList = answer.PlayerCounterPlayerPayment;
     CacheUpdate(PlayerList::Read(owned, *_gameItemService), {}, false);
+    answered();
   };
-  Call<ListPlayerEnergyPaymentCounters>({}, Engine::Bind(this, std::move(take)));
+  Call<ListPlayerEnergyPaymentCounters>({}, Engine::Bind(this, std::move(take)), std::move(answered));
 }
 
 void InventoryService::RequestLiveOpsEventsUpdate(Done callback) {

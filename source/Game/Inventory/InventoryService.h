@@ -86,7 +86,7 @@ class InventoryService : public IClientSubService {
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
   void UpdateTrophies(Engine::Callback<void(const Items&)> callback);
   void RefreshCrateSlots(Done delivered = {});  // brings the crates that are due; a failure isn't told
-  void UpdatePaymentCounters();
+  void UpdatePaymentCounters(Done answered = {});
   void RequestLiveOpsEventsUpdate(Done callback);
   void CleanUp();          // has the server drop what is of no more use
   void ClearCachedData();  // the next complete list replaces all items

@@ -14,6 +14,7 @@
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/TopBar/BattleEnergiesManager.h"
@@ -32,12 +33,14 @@ void ShopEnergyViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return ClosePopup();  // opened by a link, which names no energy
   EnergyIcon = The<GameItemFacade>()->GetModelById(_data->CostItemId);
-  ChooseProduct();
-  ShowOffer();
+  ChooseOffer();
   ShowRefill();
-  WaitForPrice();
   BuyEnergyInteractive = true;
   ListenToEnergy(true);
+  // He may have bought some on another device, and it costs more now.
+  The<InventoryService>()->UpdatePaymentCounters(Engine::Bind(this, [this] {
+    if (IsShown() && _data) ChooseOffer();
+  }));
 }
 void ShopEnergyViewModel::OnHide() {
   if (_data) ListenToEnergy(false);
@@ -80,6 +83,12 @@ void ShopEnergyViewModel::BuyEnergyTokens() {
 }
 
 // ---- The offer
+
+void ShopEnergyViewModel::ChooseOffer() {
+  ChooseProduct();
+  ShowOffer();
+  WaitForPrice();
+}
 
 std::optional<GIQuantifiedGameItemReference> ShopEnergyViewModel::PriceOf(const GIConversionProduct& product) const {
   const auto items = The<StoreFacade>()->GetPaymentItems(product, nullptr);

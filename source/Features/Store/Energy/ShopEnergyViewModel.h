@@ -57,6 +57,7 @@ class ShopEnergyViewModel : public ViewModelOf<ShopEnergyData> {
   void HandleEnergy();
   void ListenToEnergy(bool listens);
 
+  void ChooseOffer();
   void ChooseProduct();
   // None: the product isn't for sale.
   std::optional<GIQuantifiedGameItemReference> PriceOf(const GIConversionProduct& product) const;

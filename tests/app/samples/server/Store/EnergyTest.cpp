@@ -59,6 +59,21 @@ TEST_F(EnergyTest, ThePriceFallsWhileHeHesitates) {
   EXPECT_TRUE(Reads("15")) << Texts();
 }
 
+TEST_F(EnergyTest, HeReadsWhatItCostsAlsoIfHeHasBoughtSomeOnAnotherDevice) {
+  {
+    const auto player = Server.Player();
+    auto& items = player->Of<Samples::Inventory>().Items;
+    auto& counter = items.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList.emplace_back();
+    counter.Id = "my_counter";
+    counter.ItemId = "product_energy";
+    counter.Value = 1;
+    counter.CounterNextReset = Server.Time() + Hour;
+  }
+  OfferEnergy("campaign_energy");
+  Wait();
+  EXPECT_TRUE(Reads("25")) << Texts();
+}
+
 TEST_F(EnergyTest, WhoIsTooPoorIsLedToGems) {
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 90); });
   The<InventoryFacade>()->UpdatePlayerModels({});
