@@ -291,7 +291,9 @@ void LoginCalendarHubViewModel::AfterClaim() {
   if (!_isClaiming || !_finishedClaimAnimation || (IsStreakActive && !_finishedStreakBadgeAnimation)) return;
   _isClaiming = false;
   if (!_calendars->HasClaimableOrBuyableCalendars()) return UIManager::Instance().ChangeState(UI::HOME);
-  UpdateSelectedCalendar(false);
+  const Calendar& chosen = _next ? _next : _selected;
+  const bool hasGift = chosen && !chosen->IsOnSale && !chosen->IsCurrentPrizeClaimed(Now());
+  if (!hasGift) UpdateSelectedCalendar(false);  // else he has chosen it himself, or claims again what was refused
 }
 
 // ---- A calendar is bought

@@ -53,6 +53,18 @@ TEST_F(CalendarScreenTest, HeClaimsAllOfTheDayOneCalendarAfterTheOther) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
+TEST_F(CalendarScreenTest, TheOneThatHeChoosesWhileAGiftIsShownStays) {
+  Open();
+  Tap("Claim");
+  Wait(0.3f);
+  ASSERT_TRUE(Reads("It's yours!")) << Texts();
+  Tap("A week of gifts");
+  Wait(2);
+  EXPECT_TRUE(Reads("Come every day, and win pieces of Frost!") && CanTap("Claim")) << Texts();
+  Tap("Claim");
+  ASSERT_TRUE(Until([] { return Reads("Twelve days, twelve gifts."); })) << Texts();  // on to the one that is left
+}
+
 TEST_F(CalendarScreenTest, HeSeesWhatACalendarBringsAndTheLastTabThatHeTapped) {
   Open();
   Show("A week of gifts", "Come every day, and win pieces of Frost!");
