@@ -30,12 +30,12 @@ struct EventEndsTest : ClockedGame {
 };
 
 TEST_F(EventEndsTest, AllThatAreStillOnMoveAndWhatIsOverStaysOver) {
-  const int64_t morning = Midnight + 8 * Hour, later = morning + 3 * Day + Hour;
+  const int64_t morning = Midnight + 8 * Hour, later = morning + 4 * Day + Hour;
   Server.SetTime(morning);
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
   Server.Act([](Samples::Visit& visit) { Samples::JoinInvited(visit, "Foxes"); });
   ToldAtStart(morning);
-  Ends before = ToldAtStart(later);  // the first hunt and the first race are over
+  Ends before = ToldAtStart(later);  // one hunt, the race and the cup are over
   Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
   Ends after = ToldAtStart(later);
   for (const char* record :
@@ -46,6 +46,14 @@ TEST_F(EventEndsTest, AllThatAreStillOnMoveAndWhatIsOverStaysOver) {
     EXPECT_FALSE(due.empty()) << record;
     EXPECT_EQ(after[record], due) << record;
   }
+}
+
+TEST_F(EventEndsTest, ACampaignsEventMovesAmongOffersThatEndAsEver) {
+  const char* record = "TPlayerLiveOpsEvent";
+  const std::set<int64_t> before = ToldAtStart(Midnight + Hour)[record];
+  Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
+  const std::set<int64_t> after = ToldAtStart(Midnight + Hour)[record];
+  EXPECT_EQ(std::ranges::count_if(before, [&](int64_t end) { return after.contains(end + 7 * Day); }), 1);
 }
 
 }  // namespace
