@@ -8,6 +8,8 @@
 #include "source/Game/Catalogue/GameItemSetup.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
+#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
+#include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -36,7 +38,11 @@ IconPlace PlaceOfIcon(const GIModel& item) {
       return {.Path = assets->GetXpIconPath()};
     case GameItemType::LeaderboardPoint:
       return {.Address = shown->AssetsMap()[EAssetType::Icon]};
-    case GameItemType::GadgetDrop:  // shows its set and rarity instead
+    case GameItemType::GadgetDrop:  // looks like its set
+      if (const auto set =
+              The<GameItemFacade>()->GetGameItemById<GIGadgetSet>(static_cast<const GIGadgetDrop&>(item).SetId())) {
+        return {.Path = set->GetGadgetSetIconPath(*The<GameItemFacade>())};
+      }
       return {};
     case GameItemType::Material:
     case GameItemType::Crate:

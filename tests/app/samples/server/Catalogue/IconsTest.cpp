@@ -10,6 +10,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Characters/EvolutionModel.h"
 #include "source/Features/Characters/Figures/CharacterSkinBinding.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/ImageBindings.h"
@@ -42,6 +43,7 @@ struct IconsTest : StartedGame {
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
+    ASSERT_TRUE(App->FramesUntil([] { return The<GadgetService>()->IsListGadgetsRequestDone; }));
   }
   void AddCells(size_t count, const std::string& binding, const std::string& graphic = "Image",
                 const std::string& more = "") {
@@ -71,7 +73,8 @@ static std::vector<std::shared_ptr<GIModel>> Goods() {
   std::vector<std::shared_ptr<GIModel>> goods;
   for (const GameItemType type :
        {GameItemType::Currency, GameItemType::Token, GameItemType::Material, GameItemType::Potion, GameItemType::Crate,
-        GameItemType::Character, GameItemType::CharacterPiece, GameItemType::Region, GameItemType::AccountExperience}) {
+        GameItemType::Character, GameItemType::CharacterPiece, GameItemType::Region, GameItemType::AccountExperience,
+        GameItemType::GadgetDrop}) {
     for (const auto& item : The<GameItemFacade>()->GetGameItemsByType(type)) goods.push_back(item);
   }
   return goods;
@@ -112,13 +115,14 @@ TEST_F(IconsTest, NoRecycledCellShowsAnothersPictureAndNoWheelTurnsForEver) {
   std::mt19937 random(5);
   AddCells(12, "RewardIconBinding");
   std::vector<std::string> shown(Cells.size());
-  const auto check = [&](bool isSettled) {
+  const auto fault = [&](bool isSettled) -> std::string {
     for (size_t i = 0; i < Cells.size(); ++i) {
       const std::string seen = Seen(*Cells[i]), wanted = shown[i].empty() ? "" : pictures[shown[i]];
       const bool mayLack = !isSettled || The<GameItemFacade>()->GetGameItemById<GICharacter>(wanted);
-      ASSERT_TRUE(seen == wanted || (mayLack && seen.empty())) << shown[i] << " shows " << seen;
-      if (isSettled) ASSERT_FALSE(HasWheel(*Cells[i])) << shown[i];
+      if (seen != wanted && !(mayLack && seen.empty())) return shown[i] + " shows " + seen;
+      if (isSettled && HasWheel(*Cells[i])) return shown[i] + " still has its wheel";
     }
+    return "";
   };
   for (int32_t change = 0; change < 1'000; ++change) {
     const size_t cell = random() % Cells.size();
@@ -127,11 +131,11 @@ TEST_F(IconsTest, NoRecycledCellShowsAnothersPictureAndNoWheelTurnsForEver) {
     Cells[cell]->Find<CellViewModel>()->Content = shown[cell].empty() ? Engine::Any() : Engine::Any(item);
     if (random() % 7 == 0) IconOf(*Cells[cell]).SetActive(!IconOf(*Cells[cell]).IsActive());
     if (random() % 3 == 0) App->Frame();
-    ASSERT_NO_FATAL_FAILURE(check(false));
+    ASSERT_EQ(fault(false), "");
   }
   for (const auto& cell : Cells) IconOf(*cell).SetActive(true);
-  Play(11);  // longer than a cell waits for its picture
-  check(true);
+  UntilHeard([&] { return fault(true).empty(); });  // the game's clock outruns the downloads
+  EXPECT_EQ(fault(true), "");
 }
 
 TEST_F(IconsTest, EachBindingShowsItsKindAndNothingWithoutIt) {
@@ -149,6 +153,7 @@ TEST_F(IconsTest, EachBindingShowsItsKindAndNothingWithoutIt) {
       {"GenericItemIconBinding", "Image", item("piece_ember"), "ember"},
       {"GenericItemIconBinding", "RawImage", item("wood"), "wood"},
       {"RewardIconBinding", "Image", MakeItem<GICrate>(Client::TCrate()), "crash_crate"},
+      {"RewardIconBinding", "Image", item("drop_epic_storm"), "set_storm"},
       {"RewardIconBinding", "RawImage", RewardIconContext{The<GameItemFacade>()->GetModelById("gold")}, "gold"},
       {"CharacterIconBinding", "RawImage", item("chief"), "chief"},
       {"CharacterMeshIconBinding", "MeshImage", item("chief"), "chief"},
