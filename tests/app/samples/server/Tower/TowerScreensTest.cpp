@@ -279,6 +279,16 @@ TEST_F(TowerScreensTest, HeLooksAtOtherFloorsUntilTheTowerCloses) {
   EXPECT_FALSE(Shows("ENDURANCE_TOWER_INFO_POPUP"));
 }
 
+TEST_F(TowerScreensTest, HeReadsThatItHasClosedWhileHeChoseHisTeam) {
+  Enter(Lighthouse);
+  Tap("Battle");
+  Wait(1);
+  Server.TurnTime(8 * Day);
+  ModePlayer::Team = {"chief"};
+  ModePlayer::ChooseTeam();
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("This tower has closed."); })) << Texts();
+}
+
 TEST_F(TowerScreensTest, NobodyIsOfferedEnergyForATowerThatIsOver) {
   Enter(Lighthouse);
   OfferEnergy("energy_tower");
