@@ -180,8 +180,7 @@ void ArenaTournamentFacade::RunAnew(const Tournament& tournament, Done answered)
     const Tournament known = GetTournamentById(id);
     const bool goesOn = known && known->EventState == ELiveOpsEventState::Started &&
                         known->EventClaimDate <= _globalTimeFacade->ServerTime();
-    if (goesOn) _arenaService->RequestConfigs({id});
-    answered();
+    goesOn ? _arenaService->RequestConfigs({id}, answered) : answered();
   }));
 }
 

@@ -189,10 +189,10 @@ void ArenaTournamentService::Update(const Tournament& tournament, const ArenaEva
   OnTournamentUpdated.Raise(tournament, State);
 }
 
-void ArenaTournamentService::RequestConfigs(Ids tournamentIds) {
+void ArenaTournamentService::RequestConfigs(Ids tournamentIds, Done answered) {
   TGetArenaConfigRequest request;
   request.RequestedEvents = std::move(tournamentIds);
-  auto take = [this](const TGetArenaConfigResponse& answer) {
+  auto take = [this, answered](const TGetArenaConfigResponse& answer) {
     for (const TArenaTournamentLiveOpsEvent& event : answer.EventConfigs) {
       const Tournament tournament = GetTournamentById(event.Id);
       if (!tournament) continue;
@@ -201,8 +201,9 @@ void ArenaTournamentService::RequestConfigs(Ids tournamentIds) {
       tournament->UpdateTournament(progress);
       OnTournamentUpdated.Raise(tournament, State);
     }
+    answered();
   };
-  Call<GetArenaConfigs>(request, _asking, Engine::Bind(this, take));
+  Call<GetArenaConfigs>(request, _asking, Engine::Bind(this, take), answered);
 }
 
 void ArenaTournamentService::RequestPollStatus(Ids tournamentIds, bool highPriority) {

@@ -260,9 +260,9 @@ TEST_F(LobbyTest, ATournamentThatGoesOnForLongerCanBeJoinedOnceHeHasReadOfItsOld
   Open("ARENA_TOURNAMENT_HUB");
   Tap("Join");
   ASSERT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); })) << Texts();
+  Server.HoldBack("/arena/getConfig", 500);
   Tap("OK");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); })) << Texts();
-  UntilAnswered();
+  ASSERT_TRUE(UntilHeard([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); })) << Texts();
   Tap("Join");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
   Wait(3);
