@@ -229,11 +229,13 @@ void EventQuestServiceOnline::GetPlayerBattlePassStatus(Engine::Callback<void()>
   request.EventId = BattlePass->Id;
   CallRules rules = _battlePass;
   rules.IsUnrestricted = true;
-  auto take = [this, question = ++_statusQuestion,
-               answered = std::move(answered)](const TBattlePassGetPlayerStatusResponse& answer) {
+  auto take = [this, question = ++_statusQuestion, answered = std::move(answered)](
+                  const TypedParsedServiceResponse<TBattlePassGetPlayerStatusResponse>& reply) {
+    if (reply.IsLost) return;        // silence isn't a no: he may have bought the pass
     if (question > _statusAnswer) {  // else a newer one has come already
       _statusAnswer = question;
-      TakeBattlePassStatus(answer);
+      const auto answer = reply.ServiceResponse();
+      TakeBattlePassStatus(answer ? *answer : TBattlePassGetPlayerStatusResponse());
     }
     answered();
   };

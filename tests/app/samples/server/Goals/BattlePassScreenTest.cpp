@@ -10,6 +10,7 @@
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
+#include "tests/support/LostAnswers.h"
 
 namespace Quib {
 namespace {
@@ -186,6 +187,19 @@ TEST_F(BattlePassScreenTest, WhoHasPaidOnAnotherDeviceIsNotAskedToPayAgain) {
     EXPECT_FALSE(Shows("BATTLE_PASS_OFFERS_POPUP")) << Texts();
     EXPECT_EQ(AppStore->CountPayments(), 0);
   }
+}
+
+TEST_F(BattlePassScreenTest, ALostAnswerDoesNotSellIt) {
+  BeginAtNoon();
+  Open();
+  Tap("Unlock");
+  ASSERT_TRUE(Until([] { return CanTap("$9.99"); })) << Texts();
+  Wait();
+  LoseAnswers(Server, "/battlePass/getPlayerStatus");
+  Tap("$9.99");
+  Wait(3);
+  EXPECT_TRUE(CanTap("$9.99")) << Texts();
+  EXPECT_EQ(AppStore->CountPayments(), 0);
 }
 
 TEST_F(BattlePassScreenTest, TheListKeepsItsPlaceWhileHeLooksAtThePrices) {
