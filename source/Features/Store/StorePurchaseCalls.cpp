@@ -262,7 +262,7 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
   auto lookForGoods = [this, payment, usdAmount = int32_t(request.UsdAmount), purchase, end, fail] {
     const auto take = [this, purchase, end](PurchaseProductResult result) {
       if (result.Success && result.RequestItemDrops.empty()) result.RequestItemDrops = GoodsOf(purchase);
-      end(TellRefusal(std::move(result)));
+      end(result.IsSettled ? TellRefusal(std::move(result)) : result);
     };
     Confirm(payment, usdAmount, {.Priority = RequestQueue::High}, Engine::Bind(this, take), fail);
   };
@@ -280,6 +280,7 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
 // He has paid: while nobody knows what has become of the goods, nothing tells him to try again.
 FailureListener StoreService::AfterPayment(Answered finished) {
   return Engine::Bind(this, [this, finished = std::move(finished)](const ErrorResponse& error) {
+    if (error.customError && !error.PlayerKnows) return finished(PurchaseProductResult());  // as refused by a code
     if (!error.PlayerKnows) {
       ErrorResponse told = error;
       if (error.MayBeDone()) {

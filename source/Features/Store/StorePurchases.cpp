@@ -180,11 +180,13 @@ void StoreFacade::PurchaseProductCallback(const MobilePurchase& payment) {
 }
 
 void StoreFacade::EndPurchaseCallback(const PurchaseProductResult& finished) {
-  const MobilePurchase& payment = *_purchase->MobilePurchaseResult;
+  MobilePurchase& payment = *_purchase->MobilePurchaseResult;
   if (finished.IsSettled) {
     _mobileStoreService->ConfirmPurchaseProduct(payment);
   } else {
     _mobileStoreService->FinishLater(payment);
+    // The server has refused: he reads that he has paid, and that the goods will come.
+    if (finished.GenericCode == 0) payment.FailureReason = EPurchaseFailureReason::DuplicateTransaction;
   }
   _purchase->ServiceFinishResult = finished;
   OnTransactionProductPurchased();

@@ -192,6 +192,22 @@ TEST_F(MoneyTest, NobodyIsToldToPayAgainForWhatHeHas) {
   EXPECT_EQ(ServersGems(), 600);
 }
 
+TEST_F(MoneyTest, WhoHasToWaitForWhatHeHasPaidForIsToldSo) {
+  Start();
+  for (const auto& spoil :
+       {&Refuse<_finishLater, ERROR_GIVING_PURCHASED_ITEMS>, &Spoil<_finishLater, Mishap::Refused>}) {
+    Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(*this);
+    spoil(*this);
+    Heard = 0;
+    ASSERT_TRUE(Tap());
+    WaitForTheEnd();
+    EXPECT_NE(Texts().find("You have paid for this already. It will come soon."), std::string::npos) << Texts();
+    Server.Heal();
+    ASSERT_TRUE(GoHome());
+    EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }, 5000));
+  }
+}
+
 // The event sells a bag for gems, too.
 TEST_F(MoneyTest, WhatComesLaterCountsForWhatWasBought) {
   Start();
