@@ -89,15 +89,9 @@ void CampaignBattleModeFacade::RequestStartStage(Engine::Callback<void(const Cli
                                         std::move(started), std::move(refused));
 }
 
-// Whether a tutorial explains a stage of the first tutorial again: then the stage's skill isn't added.
-static bool IsTaught(const StageInfo& stage) {
-  return TutorialStatus::IsStepActive() && TutorialStatus::IsOnRailsCompleted() &&
-         TutorialStatus::IsFtueStage(stage.StageId());
-}
-
 void CampaignBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
   PreBattleParameters all = parameters;
-  if (!IsTaught(*_stage)) all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
+  if (!TutorialStatus::IsTaught(_stage->StageId())) all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
   _stage->BeginBattle();
   _stage->OnBattleFinished = Engine::Bind<&CampaignBattleModeFacade::NotifyEndCampaignStage>(this);
   _battleFacade->StartBattle(all, _stage);

@@ -14,7 +14,7 @@ struct TutorialStatus {
   static bool AllowsManualClaim();  // of a character
   static bool AllowsLevelUp();
   static bool AllowsNewCrate();
-  static bool IsFtueStage(const std::string& stageId);  // whether a campaign's stage belongs to the tutorial
+  static bool IsTaught(const std::string& stageId);  // whether a lesson explains this stage again
 
   // Later tutorials begin after so many of them.
   static void CountWonStage();

@@ -3,7 +3,6 @@
 #include "source/Features/Tutorial/ContextualTutorialContextData.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
-#include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -55,9 +54,11 @@ bool TutorialStatus::AllowsNewCrate() {
          moments[index].OverlayType == ETutorialOverlayType::NoOverlay;
 }
 
-bool TutorialStatus::IsFtueStage(const std::string& stageId) {
-  const auto tutorial = The<TutorialServiceOnline>();
-  return tutorial && tutorial->IsFtueStage(stageId);
+// Also while the lesson has stepped aside, as it does when the player chooses his team.
+bool TutorialStatus::IsTaught(const std::string& stageId) {
+  const auto tutorial = The<TutorialFacade>();
+  return tutorial && tutorial->HasActiveStep() && tutorial->OnRailsTutorialCompleted() &&
+         tutorial->IsFtueStage(stageId);
 }
 
 void TutorialStatus::CountWonStage() {

@@ -3,11 +3,14 @@
 #include <set>
 
 #include "app/samples/game/Tours.h"
+#include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/device/Bridge.h"
 #include "protocol/game_models.h"
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Home/Town/HomeScreenCharacterInteraction.h"
@@ -392,6 +395,33 @@ TEST_F(LessonTest, NewsComeWhileItIsAside) {
   The<QueueService>()->Enqueue(std::make_shared<ChangeStateQueueCommand>("ALLIANCE_KICK_FEEDBACK",
                                                                          EQueuePriority::UIState_AllianceKickFeedback));
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
+}
+
+// He chooses his team by himself, and the lesson goes on in the battle.
+TEST_F(LessonTest, AStageThatItExplainsAgainIsFoughtWithoutItsSkill) {
+  {
+    auto world = Server.World();
+    world->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList[0].InjectedSkill = "drum_1_overture";
+    world->Of<Samples::Catalogue>().Publish();
+  }
+  Start();
+  Arrive();
+  ASSERT_TRUE(GoHome());
+  auto& moments = Moments();
+  moments.resize(2, moments[0]);
+  moments[1].UIState = "VADOV";
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  Wait(1);
+  TapAt({640, 400});
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
+  std::optional<std::vector<std::string>> skills;
+  UnseenBattle::Begins.Add(
+      [&skills](const Battle::BattleInstance& battle) { skills = battle.VadovModel->AttackerInjectedSkillsIds; });
+  ModePlayer::Stage = "stage_pier";
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(App->FramesUntil([&skills] { return skills.has_value(); }));
+  EXPECT_EQ(skills->size(), 0);
 }
 
 // The player reads and closes the news, and the lesson goes on where it was.
