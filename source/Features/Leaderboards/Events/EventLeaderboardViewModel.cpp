@@ -120,7 +120,11 @@ void EventLeaderboardViewModel::HandleTimeUp() {
 }
 
 void EventLeaderboardViewModel::HandleListChanged() {
-  if (!_event || The<EventLeaderboardFacade>()->GetEventLeaderboardInfo(_event->InstanceId)) return;
+  if (!_event) return;
+  EventClock::EndOfState(*_event);
+  const bool isShownAsOver = ShowEventLeaderboard && IsEventLeaderboardClaimable;
+  if (isShownAsOver && _event->State <= EEventLeaderboardState::Started) return SetUpAnew();  // its end has moved
+  if (The<EventLeaderboardFacade>()->GetEventLeaderboardInfo(_event->InstanceId)) return;
   // In the next frame, so that the tabs hear of the change before the screen moves on.
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::Leave>(this), this);
 }

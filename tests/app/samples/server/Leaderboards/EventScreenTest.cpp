@@ -3,6 +3,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Leaderboards.h"
+#include "protocol/event_leaderboard_config.h"
 #include "protocol/event_leaderboards.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/Leaderboards/Events/EventLeaderboardViewModel.h"
@@ -115,6 +116,21 @@ TEST_F(EventScreenTest, ItEndsWhileHeLooks) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Bronze league") && !Reads("The great race"); })) << Texts();
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+}
+
+// The server lets it go on for longer after its end.
+TEST_F(EventScreenTest, ItGoesOnAgainWhileHeLooks) {
+  Earn(120);
+  Sleep(3 * Day + Hour);
+  Open();
+  ASSERT_TRUE(CanTap("Claim")) << Texts();
+  Server.Alter([](Client::TBase& answer) {
+    auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
+    if (!told) return;
+    for (auto& event : told->LeaderboardEvents) event.ClaimDate = event.EndDate - Hour;
+  });
+  Play(95);  // the list is asked for every 90 seconds
+  EXPECT_TRUE(Reads("Ends in 21h 58m") && !CanTap("Claim")) << Texts();
 }
 
 TEST_F(EventScreenTest, OnlyToARaceThatIsOnHeIsInvited) {
