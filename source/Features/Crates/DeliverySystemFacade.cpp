@@ -55,17 +55,13 @@ DeliverySystemFacade::Crate DeliverySystemFacade::TutorialCrate() const {
   const Crate& crate = _crateFacade->NewCrate;
   return crate && crate->PlayerItemCrate->IsTutorialItem ? crate : nullptr;
 }
-// Not while the player is asked where to put it.
-DeliverySystemFacade::Crate DeliverySystemFacade::WaitingOrphan() const {
-  const auto crate = _crateFacade->IsPutOff || !_crateFacade->NewCrate ? OrphanCrate() : nullptr;
-  return crate ? _crateFacade->GetPlayerCrateByPlayerItemId(crate->PlayerItemId) : nullptr;
-}
 DeliverySystemFacade::Crate DeliverySystemFacade::FirstCrate() const {
   if (Crate crate = TutorialCrate()) return crate;
-  const Slot slot = FirstUsedSlot();
-  return slot ? _crateFacade->GetPlayerCrateByPlayerItemId(slot->StoredCrate) : WaitingOrphan();
+  if (const Slot slot = FirstUsedSlot()) return _crateFacade->GetPlayerCrateByPlayerItemId(slot->StoredCrate);
+  const auto orphan = OrphanCrate();
+  return orphan ? _crateFacade->GetPlayerCrateByPlayerItemId(orphan->PlayerItemId) : nullptr;
 }
-bool DeliverySystemFacade::HasCrateAvailable() const { return TutorialCrate() || FirstUsedSlot() || WaitingOrphan(); }
+bool DeliverySystemFacade::HasCrateAvailable() const { return TutorialCrate() || FirstUsedSlot() || OrphanCrate(); }
 
 DeliverySystemFacade::Crate DeliverySystemFacade::Dequeue() {
   const Slot slot = FirstUsedSlot();

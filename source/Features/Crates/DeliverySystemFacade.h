@@ -37,7 +37,6 @@ class DeliverySystemFacade : public Engine::Object {
 
  private:
   Crate TutorialCrate() const;
-  Crate WaitingOrphan() const;
   std::shared_ptr<PlayerItemCrate> CrateIn(const PlayerItemDeliverySlot& slot) const;
   bool CanBeTaken(const PlayerItemDeliverySlot& slot) const;
 

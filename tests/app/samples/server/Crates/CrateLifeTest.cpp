@@ -256,13 +256,16 @@ TEST_F(CrateLifeTest, AWonCrateCanWait) {
   EXPECT_TRUE(Comes("DEFEND") && Reads("Golden")) << Texts();  // the player chooses the defenders
 }
 
-// Of several crates that come at once only the first asks for a place.
+// Of several crates that come at once only the first asks for a place, and only at home.
 TEST_F(CrateLifeTest, TheOthersWaitInTheBanks) {
-  Server.Act([](Samples::Visit& visit) {
-    for (int32_t crate = 0; crate < 3; ++crate) Samples::GiveCrate(visit, "crate_wood");
-  });
-  The<InventoryFacade>()->UpdateSharedModels({});
-  UntilAnswered();
+  const auto give = [this](int32_t count, Engine::Callback<void()> told = {}) {
+    Server.Act([count](Samples::Visit& visit) {
+      for (int32_t crate = 0; crate < count; ++crate) Samples::GiveCrate(visit, "crate_wood");
+    });
+    The<InventoryFacade>()->UpdateSharedModels(std::move(told));
+    UntilAnswered();
+  };
+  give(2);
   DiscardDelivered();
   for (int32_t crate = 0; crate < 3; ++crate) {
     ASSERT_TRUE(OpenBanks());
@@ -271,10 +274,16 @@ TEST_F(CrateLifeTest, TheOthersWaitInTheBanks) {
     ASSERT_TRUE(Comes("Yes"));
     Tap("Yes");
     ASSERT_TRUE(Comes("Collect")) << Texts();
+    if (crate == 1) {  // it holds the third one
+      give(1, [] {
+        Morvent::MessageRouter::RaiseMessage(
+            RewardDropMessage{.RewardId = "crate", .Drops = {std::make_shared<GIItemDropEntity>("crate_wood", 1)}});
+      });
+    }
     Tap("Collect");
     Wait();
+    EXPECT_EQ(CanTap("Put it here"), crate < 2) << crate << Texts();
   }
-  EXPECT_FALSE(CanTap("Put it here")) << Texts();
 }
 
 // Whatever is tapped, in whatever order: in the end the player comes home, and has what the server says.
