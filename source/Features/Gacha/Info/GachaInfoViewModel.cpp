@@ -14,8 +14,6 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
-#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
-#include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Dialogs/ClosePopup.h"
@@ -26,7 +24,7 @@ namespace Quib {
 DESCRIBE(GachaInfoViewModel, ViewModel, CurrentDrops, NextDrops, HasNextDrops, TitleMessageKey, OnTheWheelString,
          NextRewardString, AvailableInString, Close);
 DESCRIBE(GachaInfoItemViewModel, ViewModel, Name, Amount, EvoLevel, IsCharacter, IsSpecialDrop, CharacterGameItem,
-         GameItem, TazoIndex, GadgetSetIconPath);
+         GameItem, TazoIndex);
 
 // ---- The popup
 
@@ -119,9 +117,6 @@ void GachaInfoItemViewModel::SetData(const Engine::Any& data) {
   IsCharacter = line->IsCharacter;
   IsSpecialDrop = line->IsSpecialDrop;
   GameItem = item;
-  const auto* gadget = dynamic_cast<const GIGadgetDrop*>(item.get());
-  const auto set = gadget ? The<GameItemFacade>()->GetGameItemById<GIGadgetSet>(gadget->SetId()) : nullptr;
-  if (set) GadgetSetIconPath = set->GetGadgetSetIconPath(*The<GameItemFacade>());
   CharacterGameItem = std::dynamic_pointer_cast<GICharacter>(item);
   if (line->IsCharacter) TazoIndex = The<CharacterFacade>()->GetTazoIndexByCharacterId(line->ItemId, 1);
 }

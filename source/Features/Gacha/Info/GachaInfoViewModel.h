@@ -44,7 +44,6 @@ class GachaInfoItemViewModel : public ViewModel {
   PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // none: the prize is no character
   PropertyBinding<std::shared_ptr<GIModel>> GameItem;
   PropertyBinding<Indexed2DValue> TazoIndex;
-  PropertyBinding<std::string> GadgetSetIconPath;  // empty: the prize is no gadget
 
   void SetData(const Engine::Any& data) override;
   DESCRIBED(GachaInfoItemViewModel)

@@ -31,7 +31,6 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
-#include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
@@ -44,10 +43,10 @@ using Morvent::UIManager;
 using enum ERecyclerListBehavior;
 
 DESCRIBE(FindResourcesViewModel, InitializableViewModel, NameBasedDescription, ShowItemIcon, GameItem, ItemName,
-         ItemDescription, ShowOwnedAmountText, HasEnough, HighlightPanel, ItemCountAndNeeded, IsGadgetSet,
-         GadgetSetIconPath, HasRelatedCharacters, RelatedCharacers, CharacterGameItem, CharacterRegion, CharacterTags,
-         CharacterProgressBarText, CharacterAmountText, CharacterProgressBarValue, ShowProgressBar, SourcesList,
-         IsSearching, NoSourcesAvailable, _availableOnKey, _characterTazoViewModel, _recyclerList);
+         ItemDescription, ShowOwnedAmountText, HasEnough, HighlightPanel, ItemCountAndNeeded, HasRelatedCharacters,
+         RelatedCharacers, CharacterGameItem, CharacterRegion, CharacterTags, CharacterProgressBarText,
+         CharacterAmountText, CharacterProgressBarValue, ShowProgressBar, SourcesList, IsSearching, NoSourcesAvailable,
+         _availableOnKey, _characterTazoViewModel, _recyclerList);
 
 void FindResourcesViewModel::Initialize() {
   ListenWhileShown<&FindResourcesViewModel::HandleItems, &FindResourcesViewModel::HandleStores>(this);
@@ -138,7 +137,6 @@ void FindResourcesViewModel::ShowItem() {
   GameItem = item;
   ShowItemIcon = facts.Character ? EItemType::Character : EItemType::GenericItem;
   ShowOwnedAmountText = !facts.Character;
-  IsGadgetSet = drop != nullptr;
   HasRelatedCharacters = !facts.NeededBy.empty();
   RelatedCharacers = facts.NeededBy;
   ShowCharacter(facts.Character);
@@ -165,8 +163,6 @@ void FindResourcesViewModel::ShowCharacter(const std::shared_ptr<CharacterDataIn
 }
 
 void FindResourcesViewModel::ShowGadget(const GIGadgetDrop& drop) {
-  const auto set = The<GameItemFacade>()->GetGameItemById<GIGadgetSet>(drop.SetId());
-  GadgetSetIconPath = set ? set->GetGadgetSetIconPath(*The<GameItemFacade>()) : "";
   ItemCountAndNeeded = TellOwned(std::to_string(The<GadgetService>()->GetOwnedAmountOfGadgetDrop(drop)));
   HasEnough = true;
   HighlightPanel = false;

@@ -28,8 +28,6 @@ class FindResourcesViewModel : public ViewModelOf<FindResourcesContext> {
   PropertyBinding<std::string> ItemName, ItemDescription;
   PropertyBinding<bool> ShowOwnedAmountText, HasEnough, HighlightPanel;
   PropertyBinding<std::string> ItemCountAndNeeded;  // "You own 7/5"
-  PropertyBinding<bool> IsGadgetSet;
-  PropertyBinding<std::string> GadgetSetIconPath;
   PropertyBinding<bool> HasRelatedCharacters;
   // Who need the item for their next evolution.
   PropertyBinding<std::vector<std::shared_ptr<CharacterDataInfo>>> RelatedCharacers;

@@ -16,8 +16,8 @@
 namespace Quib {
 
 DESCRIBE(FindMultipleResourcesPopupItemViewModel, InitializableViewModel, Name, Amount, ButtonLabel, GameItem,
-         TextColor, IsCharacter, CharacterGameItem, TazoIndex, IsGadget, GadgetSetIconPath, RarityFrame,
-         PrimaryStatIcon, Find, _gadgetTextColor, _defaultTextColor);
+         TextColor, IsCharacter, CharacterGameItem, TazoIndex, IsGadget, RarityFrame, PrimaryStatIcon, Find,
+         _gadgetTextColor, _defaultTextColor);
 
 void FindMultipleResourcesPopupItemViewModel::OnShow() {
   ViewModelOf::OnShow();
@@ -48,13 +48,11 @@ void FindMultipleResourcesPopupItemViewModel::ShowGadget() {
   _look.Load(drop, Engine::Bind<&FindMultipleResourcesPopupItemViewModel::ShowGadgetLook>(this));
 }
 void FindMultipleResourcesPopupItemViewModel::ShowGadgetLook() {
-  GadgetSetIconPath = _look.SetIconPath;
   RarityFrame = _look.RarityFrame;
   PrimaryStatIcon = _look.PrimaryStatIcon;
 }
 
 void FindMultipleResourcesPopupItemViewModel::HandleDisable() {
-  GadgetSetIconPath = "";
   RarityFrame = PrimaryStatIcon = nullptr;
   _look.Clear();
   ViewModelOf::HandleDisable();

@@ -25,7 +25,6 @@ class FindMultipleResourcesPopupItemViewModel : public ViewModelOf<FindResourceI
 
   // ---- Only for a gadget
   PropertyBinding<bool> IsGadget;
-  PropertyBinding<std::string> GadgetSetIconPath;
   PropertyBinding<Engine::Ref<Engine::Sprite>> RarityFrame, PrimaryStatIcon;
 
   void OnShow() override;

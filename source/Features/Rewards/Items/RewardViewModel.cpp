@@ -39,8 +39,8 @@ namespace Quib {
 DESCRIBE(RewardViewModel, BaseRewardAmountViewModel, GameItemName, OwnedAmount, IsEmpty, IsSpecialDrop, IsChance,
          StashReward, IsUnknown, HighlightMaterial, GameItem, IsCharacter, IsCrate, IsCrateOrCharacter, ShowXpIcon,
          IsGadget, CharacterGameItem, TazoIndex, IsCharacterUnlocked, ShowConvertsToAtoms, IsGroupPromotion,
-         IsCharacterPromotion, PromotionLevel, GadgetLevel, GadgetSetIconPath, RarityFrame, PrimaryStatIcon, Icon,
-         RawTexture, EnableRawImage, HideAnimationBinding, RevealAnimationBinding, SkipAnimationBinding, OnRewardClick,
+         IsCharacterPromotion, PromotionLevel, GadgetLevel, RarityFrame, PrimaryStatIcon, Icon, RawTexture,
+         EnableRawImage, HideAnimationBinding, RevealAnimationBinding, SkipAnimationBinding, OnRewardClick,
          OnTooltipClick, _displayLayer, _animator);
 
 // ---- Records
@@ -280,7 +280,6 @@ void RewardViewModel::DrawGadget(const ShownReward& reward) {
 
 void RewardViewModel::HandleGadgetLook() {
   GadgetLevel = _gadgetLook.Gadget ? std::to_string(_gadgetLook.Gadget->Level) : "";
-  GadgetSetIconPath = _gadgetLook.SetIconPath;
   RarityFrame = _gadgetLook.RarityFrame;
   PrimaryStatIcon = _gadgetLook.PrimaryStatIcon;
 }

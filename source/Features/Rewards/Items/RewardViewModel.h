@@ -60,7 +60,7 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   PropertyBinding<bool> IsGroupPromotion, IsCharacterPromotion;
   PropertyBinding<int32_t> PromotionLevel;
 
-  PropertyBinding<std::string> GadgetLevel, GadgetSetIconPath;
+  PropertyBinding<std::string> GadgetLevel;
   PropertyBinding<Engine::Ref<Engine::Sprite>> RarityFrame, PrimaryStatIcon;
 
   PropertyBinding<Engine::Ref<Engine::Sprite>> Icon;  // only for experience and groups

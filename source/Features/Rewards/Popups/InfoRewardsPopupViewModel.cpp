@@ -34,8 +34,8 @@ DESCRIBE(InfoRewardsPopupViewModel, InitializableViewModel, GameItem, ItemName, 
          ShowItemAmount, RelatedCharacers, IsNeededByCharacters, IsCharacter, CharacterTags, CharacterProgressBarText,
          CharacterAmountText, CharacterProgressBarValue, ShowProgressBar, ItemMax, CharacterArchetype, ArchetypeTag,
          CharacterRegion, IsGroupPromotion, IsCharacterPromotion, PromotionLevel, IsGadget, HasRestrictedSkill,
-         GadgetName, GadgetLevel, MaxLevel, GadgetSetTiTle, GadgetVfxText, PrimaryStatDescription, GadgetSetIconPath,
-         RarityFrame, PrimaryStatIcon, SubStats, SetDescriptionContexts, ClosePopup, OnAfterScrollRectItemsAdded,
+         GadgetName, GadgetLevel, MaxLevel, GadgetSetTiTle, GadgetVfxText, PrimaryStatDescription, RarityFrame,
+         PrimaryStatIcon, SubStats, SetDescriptionContexts, ClosePopup, OnAfterScrollRectItemsAdded,
          _characterPromotionViewModel);
 
 // ---- Its life
@@ -163,7 +163,6 @@ void InfoRewardsPopupViewModel::HandleGadgetLook() {
   const RewardInfoGadget& kind = *_data.InfoGadget;
   const auto gadgets = The<GadgetService>();
   const auto& gadget = _gadgetLook.Gadget;  // none: the stats are decided when the player gets the gadget
-  GadgetSetIconPath = _gadgetLook.SetIconPath;
   RarityFrame = _gadgetLook.RarityFrame;
   PrimaryStatIcon = _gadgetLook.PrimaryStatIcon;
   if (kind.GadgetSet) SetDescriptionContexts = gadgets->GetRawGadgetSetBonusDescriptions(*kind.GadgetSet, !gadget);

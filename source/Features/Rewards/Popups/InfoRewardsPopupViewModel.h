@@ -38,7 +38,6 @@ class InfoRewardsPopupViewModel : public InitializableViewModel {
 
   PropertyBinding<bool> IsGadget, HasRestrictedSkill;
   PropertyBinding<std::string> GadgetName, GadgetLevel, MaxLevel, GadgetSetTiTle, GadgetVfxText, PrimaryStatDescription;
-  PropertyBinding<std::string> GadgetSetIconPath;
   PropertyBinding<Engine::Ref<Engine::Sprite>> RarityFrame, PrimaryStatIcon;
   PropertyBinding<std::vector<SubStatContext>> SubStats;
   PropertyBinding<std::vector<GadgetSetDescriptionContext>> SetDescriptionContexts;
