@@ -122,8 +122,10 @@ void EventLeaderboardViewModel::HandleTimeUp() {
 void EventLeaderboardViewModel::HandleListChanged() {
   if (!_event) return;
   EventClock::EndOfState(*_event);
-  const bool isShownAsOver = ShowEventLeaderboard && IsEventLeaderboardClaimable;
-  if (isShownAsOver && _event->State <= EEventLeaderboardState::Started) return SetUpAnew();  // its end has moved
+  if (ShowEventLeaderboard && _event->State <= EEventLeaderboardState::Started) {  // its end may have moved
+    if (IsEventLeaderboardClaimable) return SetUpAnew();
+    _clock.Show(*_event);
+  }
   if (The<EventLeaderboardFacade>()->GetEventLeaderboardInfo(_event->InstanceId)) return;
   // In the next frame, so that the tabs hear of the change before the screen moves on.
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::Leave>(this), this);

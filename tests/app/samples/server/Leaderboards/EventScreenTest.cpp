@@ -118,19 +118,23 @@ TEST_F(EventScreenTest, ItEndsWhileHeLooks) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
-// The server lets it go on for longer after its end.
-TEST_F(EventScreenTest, ItGoesOnAgainWhileHeLooks) {
-  Earn(120);
-  Sleep(3 * Day + Hour);
-  Open();
-  ASSERT_TRUE(CanTap("Claim")) << Texts();
-  Server.Alter([](Client::TBase& answer) {
-    auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
-    if (!told) return;
-    for (auto& event : told->LeaderboardEvents) event.ClaimDate = event.EndDate - Hour;
-  });
-  Play(95);  // the list is asked for every 90 seconds
-  EXPECT_TRUE(Reads("Ends in 21h 58m") && !CanTap("Claim")) << Texts();
+// The server lets it go on for longer, before its end or after.
+TEST_F(EventScreenTest, ItGoesOnForLongerWhileHeLooks) {
+  for (const bool isOver : {false, true}) {
+    ASSERT_TRUE(Begin(Midnight + 20 * Hour));
+    Server.Alter([](Client::TBase&) {});
+    Earn(120);
+    Sleep(isOver ? 3 * Day + Hour : 3 * Day - Hour);
+    Open();
+    ASSERT_EQ(CanTap("Claim"), isOver) << Texts();
+    Server.Alter([](Client::TBase& answer) {
+      auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
+      if (!told) return;
+      for (auto& event : told->LeaderboardEvents) event.ClaimDate = event.EndDate - Hour;
+    });
+    Play(95);  // the list is asked for every 90 seconds
+    EXPECT_TRUE(Reads(isOver ? "Ends in 21h 58m" : "Ends in 23h 58m") && !CanTap("Claim")) << Texts();
+  }
 }
 
 TEST_F(EventScreenTest, OnlyToARaceThatIsOnHeIsInvited) {
