@@ -34,7 +34,10 @@ static bool NotifyServiceResult(const std::optional<PurchaseProductResult>& resu
     return tell(ClientError, StringUtils::TryFormat("Generic server error: {0}", result->GenericCode));
   }
   const std::string key = EPurchaseProductResultCodeUtils::GetErrorMessageKey(result->Code);
-  return key.empty() ? tell(StoreErrorUnknown, "store_error_unknown") : tell(ClientError, key);
+  if (key.empty()) return tell(StoreErrorUnknown, "store_error_unknown");
+  // As an info, so that he reads these words, not those for all failures of stores.
+  Notify(EErrorBehaviour::StoreError, EErrorSeverity::Info, ClientError, key);
+  return true;
 }
 
 static bool NotifyIapResult(const MobilePurchase& payment, bool isMobileStoreReady) {

@@ -66,6 +66,8 @@ TEST_F(ServiceErrorsTest, EachFailureHasItsWords) {
       {Group::Gacha, 299, ERROR_CLIENT_MUST_FORCE_UPDATE, "Info ForceUpdate 299: amendable_error_message"},
       {Group::Gacha, 299, ERROR_INVALID_ITEM_ID, "Info AmendableError 299: amendable_error_message"},
       {Group::Gacha, 299, ERROR_RECIPE_INGREDIENT_MISSING, "Info AmendableError 1811: store_error_not_enough_items"},
+      {Group::BattleModes, 299, ERROR_CORE_CAMPAIGN_CONTROLLER_NOT_ENOUGH_GEMS,
+       "Info AmendableError 4007: store_error_not_enough_items"},
       {Group::Crate, 299, ERROR_INVALID_BATTLE, "Error RaidInvalidBattleDetected 11500: info"},
       {Group::ArenaTournaments, 299, ERROR_PERSISTENCE_EXCEPTION, "Info AmendableError 26: network_error_message"},
       {Group::Content, 404, SUCCESS, "Error BundleError -1: Bundle error"},

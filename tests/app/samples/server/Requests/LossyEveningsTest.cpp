@@ -26,8 +26,11 @@ const Trip _trips[] = {
     {"", "Goals", {"Claim", "Today", "Achievements", "Events"}}};
 constexpr const char* _anywhere[] = {"Buy", "Yes", "OK", "Continue"};
 constexpr const char* _failures[] = {"Something isn't working right now. You can play on and try again later.",
-                                     "Something went wrong with this spin.", "You don't have enough for that.",
-                                     "A reward could not be given. Please try again.", "The game has to begin anew."};
+                                     "Something went wrong with this spin.",
+                                     "You don't have enough for that.",
+                                     "The purchase didn't work. Please try again later.",
+                                     "A reward could not be given. Please try again.",
+                                     "The game has to begin anew."};
 
 struct LossyEveningsTest : ClockedGame {
   using Page = LoopbackServer::Page;

@@ -156,6 +156,7 @@ TEST_F(ConversionTest, WhoHasSpentHisGoldElsewhereSeesItOnceHeIsRefused) {
   EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
   UntilAnswered();
   EXPECT_EQ(Bought, 0);
+  EXPECT_TRUE(Reads("You don't have enough for that.")) << Texts();
   ExpectTheServersItems("a refusal");
 }
 
