@@ -27,7 +27,7 @@ bool TutorialStatus::IsPlayingIntro() {
 
 bool TutorialStatus::AllowsManualClaim() {
   const auto tutorial = The<TutorialFacade>();
-  return !tutorial || !tutorial->HasActiveGroup() || tutorial->ManualClaimEnabled;
+  return !tutorial || !tutorial->HasActiveGroup() || tutorial->ManualClaimEnabled || TutorialManagerV2::IsAside();
 }
 
 // Null: the first tutorial isn't being played.

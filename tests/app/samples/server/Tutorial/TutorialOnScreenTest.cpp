@@ -394,7 +394,11 @@ TEST_F(LessonTest, NewsComeWhileItIsAside) {
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
   The<QueueService>()->Enqueue(std::make_shared<ChangeStateQueueCommand>("ALLIANCE_KICK_FEEDBACK",
                                                                          EQueuePriority::UIState_AllianceKickFeedback));
-  EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
+  Tap("OK");
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "piece_ember", 10); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("MANUAL_CLAIM"); }, 300)) << "a new hero" << Texts();
 }
 
 // He chooses his team by himself, and the lesson goes on in the battle.
