@@ -36,8 +36,9 @@ static std::vector<TPlayerLiveOpsEvent> EventsOfCampaigns(Visit& visit) {
     TPlayerLiveOpsEvent& event = events.emplace_back();
     event.LiveopsEventId = one.Id;
     event.Id = "my_" + one.Id;
-    event.StartDate = event.StartedDate = opened + one.StartDate;
+    event.StartDate = opened + one.StartDate;
     event.EndDate = opened + one.EndDate;
+    event.StartedDate = event.EndDate - one.Duration;  // from there the game counts its duration
     event.State = visit.Time < event.EndDate ? TELiveOpsEventState::STARTED : TELiveOpsEventState::ENDED;
   }
   return events;

@@ -136,6 +136,11 @@ void ArenaTournamentItemViewModel::SetupTimer() {
   _clock.Set(_tournament->GetNextStateTime());
 }
 
+void ArenaTournamentItemViewModel::HandleTimeOver() {
+  const bool mayGoOn = _tournament->EventState == ELiveOpsEventState::Started && !_tournament->IsSubscribed();
+  if (mayGoOn) The<ArenaTournamentFacade>()->RunAnew(_tournament, {});
+}
+
 // ---- Commands
 
 void ArenaTournamentItemViewModel::OnGoPressed() {

@@ -1,15 +1,25 @@
 #include "source/Features/Campaign/Chapters/CampaignCardViewModel.h"
 
+#include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Campaign/CampaignBadges.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignTexts.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 
 namespace Quib {
 
 DESCRIBE(CampaignCardViewModel, BaseCampaignCardViewModel, Description, HasTimer, Timer, NotificationBadge, OnClick);
+
+void CampaignCardViewModel::HandleCreation() {
+  BaseCampaignCardViewModel::HandleCreation();
+  ListenWhileShown<&CampaignCardViewModel::HandleInventory>(this);
+}
+void CampaignCardViewModel::HandleInventory(const InventoryItemsMessage&) {
+  if (_data && _data->GameItem()) ShowTimer();  // the event may go on for longer
+}
 
 void CampaignCardViewModel::SetData(const Engine::Any& data) { _data = data.TryShare<CampaignInfo>(); }
 void CampaignCardViewModel::OnClick() {

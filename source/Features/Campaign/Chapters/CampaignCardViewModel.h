@@ -7,6 +7,8 @@
 
 namespace Quib {
 
+struct InventoryItemsMessage;
+
 // The card of a campaign. A tap shows its chapters. An event's campaign also shows how long it stays.
 class CampaignCardViewModel : public CampaignPartCard<CampaignInfo> {
  public:
@@ -14,12 +16,14 @@ class CampaignCardViewModel : public CampaignPartCard<CampaignInfo> {
   PropertyBinding<bool> HasTimer;
   PropertyBinding<InGameNotificationUtils::Badge> NotificationBadge;
 
+  void HandleCreation() override;
   void SetData(const Engine::Any& data) override;  // a CampaignInfo
   void OnShow() override;
   void OnHide() override;
   void OnClick();
 
  private:
+  void HandleInventory(const InventoryItemsMessage& message);
   void ShowTimer();
 
   ServerCountdown _clock{Timer};
