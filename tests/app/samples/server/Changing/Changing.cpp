@@ -4,6 +4,7 @@
 
 #include <csignal>
 #include <iostream>
+#include <regex>
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
@@ -61,6 +62,12 @@ const std::vector<Column> Columns = {
      nullptr, _day - 2 * _minute},
     {"hours in a pocket", [](ChangingGame& game) { game.Sleep(9 * _hour); }},
     {"weeks in a pocket", [](ChangingGame& game) { game.Sleep(20 * _day); }},
+    {"what he reads runs out", [](ChangingGame& game) { game.LetShortestTimeRunOut(); }},
+    {"an event goes on for longer",
+     [](ChangingGame& game) {
+       game.Take("/longer 14"), game.Sleep(8 * _day);  // past all old ends
+       game.WaitUntil(game.Server.Time() + 2 * _minute);
+     }},
     {"a new catalogue comes", [](ChangingGame& game) { game.PublishPrices(100); }},
     {"all gets dearer", [](ChangingGame& game) { game.PublishPrices(110); }, "", &IsBought},
     {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }, "", &IsBought},
@@ -154,7 +161,7 @@ bool ChangingGame::BeginAt(int64_t time) {
   TakeBattleCheats(this);
   Morvent::UIManager::Instance().OnAfterViewStateChange.Add([this](const auto&, const auto& next, auto&&...) {
     if (next != "ERROR") return;
-    for (const auto* popup : Engine::Scenes::FindAll<ErrorNotificationViewModel>()) {
+    for (const auto* popup : Engine::Scenes::FindAll<ErrorNotificationViewModel>(true)) {
       _told.push_back(popup->ErrorTitle.Value() + ": " + popup->ErrorMessage.Value());
     }
   });
@@ -239,6 +246,29 @@ void ChangingGame::LetOthersAct() {
 
 void ChangingGame::WaitUntil(int64_t time) {
   while (Server.Time() < time) App->Frame(0.5f), Wait(0.02f);  // also while an answer is held back
+}
+
+static int64_t ShortestTime() {  // of all that he reads, "Ends in 2d 23h"; ages don't run out
+  static const std::regex part("([0-9]+)([dhms])\\b");
+  static const std::map<std::string, int64_t> units = {{"d", _day}, {"h", _hour}, {"m", _minute}, {"s", _second}};
+  int64_t shortest = INT64_MAX;
+  for (const Engine::Label* label : Kestrix::Pandrel::TargetFinder::Labels()) {
+    const std::string text = label->PlainText();
+    int64_t time = 0;
+    for (std::sregex_iterator found(text.begin(), text.end(), part), end; found != end; ++found) {
+      time += std::stoll((*found)[1]) * units.at((*found)[2]);
+    }
+    if (time > 0 && !text.ends_with(" ago")) shortest = std::min(shortest, time);
+  }
+  return shortest;
+}
+void ChangingGame::LetShortestTimeRunOut() {
+  // Again and again, as "2d 23h" is rounded, but not for a length that stays.
+  for (int64_t before = INT64_MAX, left; (left = ShortestTime()) > _minute && left < before; before = left) {
+    Sleep(left - 30 * _second);
+    Wait();
+  }
+  WaitUntil(Server.Time() + 70 * _second);
 }
 
 static int32_t Share(int32_t price, int32_t percent) { return (price * percent + 99) / 100; }

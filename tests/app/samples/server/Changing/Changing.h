@@ -65,6 +65,7 @@ struct ChangingGame : PlayedModes {
   void Get(const std::string& item, int32_t count) { _had[item] += count; }  // which he doesn't pay for
   bool BeginAt(int64_t time);                                                // anew, with the same player
   void WaitUntil(int64_t time);                                              // he only looks
+  void LetShortestTimeRunOut();  // that he reads, and looks on a little longer
   void PublishPrices(int32_t percent);
   void SpendElsewhere();  // all that the deed costs
   void DoElsewhere();     // the same deed, on his other device

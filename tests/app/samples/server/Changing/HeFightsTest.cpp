@@ -13,15 +13,18 @@ Deed Fight(const std::string& mode, const Amount& price, const Amount& gain, con
           .Until = until,
           .MayFail = true};
 }
+// What ends with time.
+const std::string _weeks = "weeks in a pocket, what he reads runs out";
+
 const Deed _deeds[] = {
     Fight("campaign", {"campaign_energy", 4}, {"gold", 300}),
     Fight("daily", {}, {"gold", 300}),
     Fight("raid", {"gold", 50}, {"gold", 150}),
     Fight("revenge", {}, {"gold", 60}, "he has done it on another device"),  // he can take it once
-    Fight("arena", {}, {}, "weeks in a pocket"),
-    Fight("zaph", {"energy_arena", 1}, {"gold", 150}, "weeks in a pocket"),
-    Fight("tower", {"energy_tower", 1}, {"gold", 50}, "weeks in a pocket"),
-    Fight("war", {"energy_war", 1}, {}, "weeks in a pocket"),
+    Fight("arena", {}, {}, _weeks + ", an event goes on for longer"),
+    Fight("zaph", {"energy_arena", 1}, {"gold", 150}, _weeks),
+    Fight("tower", {"energy_tower", 1}, {"gold", 50}, _weeks),
+    Fight("war", {"energy_war", 1}, {}, _weeks),
     {.Name = "wins at once",
      .Way = "/team campaign > FIGHT > /win > Continue > Win",
      .Taps = "Win... > Continue",
@@ -31,7 +34,7 @@ const Deed _deeds[] = {
      .Way = "/team tower wall > FIGHT > Fight > /win",
      .Taps = "Try again... > Heal... > Close > FIGHT > Fight...",
      .Price = {"energy_tower", 1},
-     .Until = "weeks in a pocket, he has done it on another device",  // there his hero is hurt
+     .Until = _weeks + ", he has done it on another device",  // there his hero is hurt
      .MayFail = true},
     {.Name = "defenders",
      .Way = "/house AllianceWars > ALLIANCE WARS > The heart > /place market > New team > Clear > Add a hero > Chief",

@@ -29,8 +29,9 @@ void WatchVideo(Game& game, const char* placement) {
 }
 
 // What ends with time, or with his alliance.
-const std::string _weeks = "weeks in a pocket", _aDay = _weeks + ", midnight comes",
-                  _alliance = _weeks + ", he is thrown out of his alliance";
+const std::string _weeks = "weeks in a pocket, what he reads runs out", _aDay = _weeks + ", midnight comes",
+                  _alliance = _weeks + ", he is thrown out of his alliance",
+                  _longer = ", an event goes on for longer";  // but not this part of it
 
 Deed Earned(const std::string& name, const std::string& way, const std::string& taps, const Amount& gain,
             const std::string& until = "", void (*earn)(Game&) = nullptr) {
@@ -43,14 +44,15 @@ const Deed _deeds[] = {
     Earned("the battle pass", "Battle pass", "Claim all... > Continue", {"gold", 300}, _weeks),
     Earned("a letter", "/link fablorn://inbox?message_id=present", "Claim", {"gold", 70}),
     Earned("a crate by mail", "Letter > A crate for you", "Claim", {"gold", 100}),
-    Earned("a day of a calendar", "Letter > Calendar > A week of gifts", "Claim", {"gold", 100}, "", &OpenCalendars),
+    Earned("a day of a calendar", "Letter > Calendar > A week of gifts", "Claim", {"gold", 100},
+           "what he reads runs out", &OpenCalendars),
     Earned("the gem club", "Letter > Calendar > The gem club", "Claim", {"gems", 5}, "",
            [](Game& game) {
              OpenCalendars(game);
              game.Take("Letter > Calendar > The gem club > Buy");
              game.GoHome();
            }),
-    Earned("a star crate", "/house Battle > RAIDS", "Open", {"gold", 100}, _aDay),
+    Earned("a star crate", "/house Battle > RAIDS", "Open", {"gold", 100}, _aDay + _longer),
     Earned("a crate that is ready", "/house Bank > BANKS", "Open... > Collect", {"gold", 100}, "",
            [](Game& game) {
              game.Take("/house Bank > BANKS > Put it here > Slot1 > Chief > DEFEND > Defend");
@@ -111,10 +113,10 @@ const Deed _deeds[] = {
              game.Take("/raise 3 29 2 0 chief");
              BeginAnew(game);
            }),
-    Earned("a tournament", "/house Arena > ARENA > Claim", "CLAIM", {"gold", 50}, _aDay,
+    Earned("a tournament", "/house Arena > ARENA > Claim", "CLAIM", {"gold", 50}, _aDay + _longer,
            [](Game& game) { Pass(game, 3); }),
     Earned("a war", "/house AllianceWars > ALLIANCE WARS", "War rewards... > Tap for your rewards > Continue",
-           {"gold", 2000}, _alliance,
+           {"gold", 2000}, _alliance + _longer,
            [](Game& game) {
              game.Take("/war begin > /war next > /war next > /war next");
              game.Take("/house AllianceWars > ALLIANCE WARS > Continue > Home");

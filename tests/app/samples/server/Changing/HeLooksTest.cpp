@@ -57,6 +57,8 @@ const Deed _walks[] = {
 const std::vector<std::string> _found = {
     "arena, weeks in a pocket, at Go",
     "a tournament, weeks in a pocket",
+    "a tournament, an event goes on for longer",
+    "towers, an event goes on for longer",
     "war map, nothing, at Raise",
     "a cup, he is thrown out of his alliance, at Members",
 };
