@@ -69,7 +69,7 @@ TEST_F(CampaignBattleTest, AVictoryOpensTheNextStageAlsoWhenItsNewsWereLost) {
   ASSERT_TRUE(Fight("campaign") && GoHome() && Fight("campaign"));
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));
   Tap("OK");
-  ASSERT_TRUE(Leave());
+  ASSERT_TRUE(Leave() && UntilAnswered());  // what fails after the next tap he is told once more
   EXPECT_FALSE(Stage("stage_island")->Status.Enabled);
   EXPECT_EQ(Stage("stage_peaks_1")->RemainingCompletionsInPeriod, 0);
   Tap("Portrait");  // he plays on
