@@ -38,7 +38,6 @@
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
-#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
@@ -172,16 +171,10 @@ DownloadableAssetRef<ArenaTournamentFacade::BattleScript> ArenaTournamentFacade:
 
 // ---- The end
 
-// Forgets the player's outdated part in the tournament and asks the server. Polls tell no new end of one that goes on
-// for longer: if it has begun and its end is past, that is asked for, or he could never join it.
+// Forgets the player's outdated part in the tournament and asks the server.
 void ArenaTournamentFacade::RunAnew(const Tournament& tournament, Done answered) {
   tournament->ClearEventDetails();
-  PollTournaments(Engine::Bind(this, [this, id = tournament->Id, answered = std::move(answered)] {
-    const Tournament known = GetTournamentById(id);
-    const bool goesOn = known && known->EventState == ELiveOpsEventState::Started &&
-                        known->EventClaimDate <= _globalTimeFacade->ServerTime();
-    goesOn ? _arenaService->RequestConfigs({id}, answered) : answered();
-  }));
+  PollTournaments(std::move(answered));
 }
 
 void ArenaTournamentFacade::LeaveToHub(const Tournament& tournament) {

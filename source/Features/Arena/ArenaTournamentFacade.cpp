@@ -115,7 +115,12 @@ void ArenaTournamentFacade::Begin() {
 
 void ArenaTournamentFacade::PollTournaments(Done evaluated) {
   IsRequestingTournaments = true;
-  _arenaService->RequestPollEvaluate(std::exchange(_isFirstEvaluate, false), std::move(evaluated));
+  // One that is still on after its end may go on for longer: only configurations tell until when.
+  const bool hasOldDates =
+      std::ranges::any_of(GetAllTournaments(), [now = _globalTimeFacade->ServerTime()](const Tournament& tournament) {
+        return tournament->EventState == ELiveOpsEventState::Started && tournament->EventClaimDate <= now;
+      });
+  _arenaService->RequestPollEvaluate(std::exchange(_isFirstEvaluate, false) || hasOldDates, std::move(evaluated));
   ScheduleNextPoll();
 }
 

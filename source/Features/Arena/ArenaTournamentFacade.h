@@ -100,7 +100,6 @@ class ArenaTournamentFacade : public Engine::Object {
   // ---- The end
 
   void LeaveToHub(const Tournament& tournament);  // once it is known what has become of the tournament
-  void RunAnew(const Tournament& tournament, Done answered);
   // Then leads him there. All texts are keys.
   void TellEnd(const Tournament& tournament, const std::string& title, const std::string& text,
                const std::string& button = "bt_ok");
@@ -130,6 +129,7 @@ class ArenaTournamentFacade : public Engine::Object {
   // ---- Taking part
   bool OnDefenderTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context);
   void Join(const Tournament& tournament, Ids defenders);
+  void RunAnew(const Tournament& tournament, Done answered);
   void ShowClaimed(const Tournament& tournament, const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards,
                    int32_t maskCount);
 

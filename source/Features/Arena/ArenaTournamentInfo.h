@@ -95,6 +95,7 @@ struct ArenaTournamentProgress {
   int64_t StartDate = 0, EventClaimDate = 0, EventEndDate = 0;  // server times
   bool IsClaimed = false;
   int32_t RemainingFreeSubscriptions = 0;
+  bool operator==(const ArenaTournamentProgress&) const = default;
 };
 
 // A tournament, with the player's part in it. It is also the stage of its battles.

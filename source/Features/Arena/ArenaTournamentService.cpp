@@ -176,23 +176,20 @@ void ArenaTournamentService::Update(const Tournament& tournament, const ArenaEva
   progress.EventState = ThriftEnumConversion::ToEArenaLiveOpsEventState(result.State);
   progress.IsClaimed = result.Claimed;
   progress.RemainingFreeSubscriptions = result.RemainingFreeSubscriptions;
-  const bool isNewState = progress.EventState != tournament->EventState;
-  if (!isNewState && progress.IsClaimed == tournament->IsClaimed &&
-      progress.RemainingFreeSubscriptions == tournament->RemainingFreeSubscriptions) {
-    return;
-  }
+  if (result.ArenaEvent.IsSet()) Parser::TakeDates(*result.ArenaEvent, progress);
+  if (progress == *tournament) return;
   const bool isNewRun = tournament->IsClaimed && !progress.IsClaimed;
+  const bool isNewState = progress.EventState != tournament->EventState;
   if (isNewRun || (isNewState && tournament->EventState == ELiveOpsEventState::Preview))
     tournament->ClearEventDetails();
-  if (isNewState && result.ArenaEvent.IsSet()) Parser::TakeDates(*result.ArenaEvent, progress);
   tournament->UpdateTournament(progress);
   OnTournamentUpdated.Raise(tournament, State);
 }
 
-void ArenaTournamentService::RequestConfigs(Ids tournamentIds, Done answered) {
+void ArenaTournamentService::RequestConfigs(Ids tournamentIds) {
   TGetArenaConfigRequest request;
   request.RequestedEvents = std::move(tournamentIds);
-  auto take = [this, answered](const TGetArenaConfigResponse& answer) {
+  auto take = [this](const TGetArenaConfigResponse& answer) {
     for (const TArenaTournamentLiveOpsEvent& event : answer.EventConfigs) {
       const Tournament tournament = GetTournamentById(event.Id);
       if (!tournament) continue;
@@ -201,9 +198,8 @@ void ArenaTournamentService::RequestConfigs(Ids tournamentIds, Done answered) {
       tournament->UpdateTournament(progress);
       OnTournamentUpdated.Raise(tournament, State);
     }
-    answered();
   };
-  Call<GetArenaConfigs>(request, _asking, Engine::Bind(this, take), answered);
+  Call<GetArenaConfigs>(request, _asking, Engine::Bind(this, take));
 }
 
 void ArenaTournamentService::RequestPollStatus(Ids tournamentIds, bool highPriority) {

@@ -63,7 +63,7 @@ class ArenaTournamentService : public BattleServiceBase {
   void RequestPollEvaluate(bool getConfigs, Done evaluated = {});
   void RequestPollStatus(Ids tournamentIds, bool highPriority = false);
   void RequestLeaderboards(Ids tournamentIds);
-  void RequestConfigs(Ids tournamentIds, Done answered = {});  // when their dates may have changed
+  void RequestConfigs(Ids tournamentIds);  // when their dates may have changed
   Engine::Event<> OnPollArenaFlowEnd, OnTournamentBuildCompleted;
   bool TournamentFirstTimeBuild = false;  // a poll has told of all tournaments since the start
 

@@ -136,11 +136,6 @@ void ArenaTournamentItemViewModel::SetupTimer() {
   _clock.Set(_tournament->GetNextStateTime());
 }
 
-void ArenaTournamentItemViewModel::HandleTimeOver() {
-  const bool mayGoOn = _tournament->EventState == ELiveOpsEventState::Started && !_tournament->IsSubscribed();
-  if (mayGoOn) The<ArenaTournamentFacade>()->RunAnew(_tournament, {});
-}
-
 // ---- Commands
 
 void ArenaTournamentItemViewModel::OnGoPressed() {

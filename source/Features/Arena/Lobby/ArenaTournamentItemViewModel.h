@@ -52,13 +52,12 @@ class ArenaTournamentItemViewModel : public BaseArenaTournamentViewModel {
   void ShowBattles();
   void ShowCost();
   void SetupTimer();
-  void HandleTimeOver();
 
   float _normalCardWidth = 0, _specialCardWidth = 0;
   Engine::Color _costColorRequirementMet{1, 1, 1, 1};
   Engine::Color _costColorRequirementMetInPreview{0.3f, 0.3f, 0.3f, 1};
   Engine::Color _costColorRequirementNotMet{1, 0, 0, 1};
-  ServerCountdown _clock{Timer, Engine::Bind<&ArenaTournamentItemViewModel::HandleTimeOver>(this)};
+  ServerCountdown _clock{Timer};
   std::shared_ptr<AssetFacade::AssetHandleWrapper> _costIcon = std::make_shared<AssetFacade::AssetHandleWrapper>();
   NewestAnswer _newestCostIcon;
   DESCRIBED(ArenaTournamentItemViewModel)

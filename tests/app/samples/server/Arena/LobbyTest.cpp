@@ -254,20 +254,24 @@ TEST_F(LobbyTest, WhatIsOverLeadsBackToTheHub) {
   EXPECT_FALSE(CanTap("Join"));
 }
 
-TEST_F(LobbyTest, ATournamentThatGoesOnForLongerCanBeJoinedOnceHeHasReadOfItsOldEnd) {
-  Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
-  Server.TurnTime(7 * Day);
-  Open("ARENA_TOURNAMENT_HUB");
-  Tap("Join");
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("The tournament has moved on"); })) << Texts();
-  Server.HoldBack("/arena/getConfig", 500);
-  Tap("OK");
-  ASSERT_TRUE(UntilHeard([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); })) << Texts();
-  Tap("Join");
-  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
-  Wait(3);
+TEST_F(LobbyTest, ATournamentThatGoesOnForLongerCanBeJoined) {
+  const auto goOn = [this] {
+    Server.Act([](Samples::Visit& visit) { Samples::MoveEndsOfEvents(visit, 7 * Day); });
+    Server.TurnTime(7 * Day);
+    Open("ARENA_TOURNAMENT_HUB");
+    Tap("Join");
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
+    Wait(3);
+  };
+  goOn();
   EXPECT_FALSE(Reads("The tournament has moved on"));
   Locator().Resolve<BackButtonFacade>()->GoHome();
+  Server.HoldBack("/arena/evaluate", 60'000);  // he taps before the game knows the new end
+  goOn();
+  ASSERT_TRUE(Reads("The tournament has moved on")) << Texts();
+  Server.HoldBack("/", 0);
+  Tap("OK");
+  ASSERT_TRUE(UntilHeard([] { return Sees("ARENA_TOURNAMENT_HUB") && CanTap("Join"); })) << Texts();
   ASSERT_NO_FATAL_FAILURE(Join());
 }
 
