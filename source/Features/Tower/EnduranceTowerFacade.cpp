@@ -92,10 +92,6 @@ void EnduranceTowerFacade::Update(const EnduranceTowerEvaluation& evaluation) {
     if (event != _evaluation->Events.end()) _sortedActiveEvents.push_back(event->second);
   }
   std::ranges::stable_sort(_sortedActiveEvents, {}, [](const Event& event) { return event->Priority(); });
-  for (const auto& [eventId, clock] : _eventTimers) {  // it may go on for longer
-    const auto event = _evaluation->ActiveEvents.find(eventId);
-    if (event != _evaluation->ActiveEvents.end() && clock && clock->IsSet()) clock->Set(event->second.EndDate);
-  }
   AwaitNextEnd();
   OnEnduranceTowerCacheEvaluationUpdated.Raise();
 }
@@ -147,11 +143,8 @@ const EnduranceTowerPlayerEventInfo* EnduranceTowerFacade::GetActiveEvent(Id eve
 
 bool EnduranceTowerFacade::StartEventTimer(Id eventId, ServerCountdown& clock) {
   const EnduranceTowerPlayerEventInfo* event = GetActiveEvent(eventId);
-  if (!event) return false;
-  clock.Set(event->EndDate);
-  std::erase_if(_eventTimers, [&clock](const auto& one) { return !one.second || &*one.second == &clock; });
-  _eventTimers.emplace_back(eventId, clock);
-  return true;
+  if (event) clock.Set(event->EndDate);
+  return event != nullptr;
 }
 
 std::shared_ptr<StoreProductViewData> EnduranceTowerFacade::GetStoreOfferForFloor(Id eventId, Id floorId) const {

@@ -48,7 +48,7 @@ class EnduranceTowerFacade : public Engine::Object {
   bool HasMultipleEventsActive() { return GetSortedActiveEventInfos().size() > 1; }
   Event GetEnduranceTowerEvent(Id eventId);
   const EnduranceTowerPlayerEventInfo* GetActiveEvent(Id eventId);  // null: the event isn't open
-  // Counts down to the event's end, also to a later one that the server tells meanwhile; false: the event isn't open.
+  // Counts down to the event's end; false: the event isn't open. To be called again then, as it may go on for longer.
   bool StartEventTimer(Id eventId, ServerCountdown& clock);
   std::shared_ptr<StoreProductViewData> GetStoreOfferForFloor(Id eventId, Id floorId) const;  // null: none
 
@@ -131,7 +131,6 @@ class EnduranceTowerFacade : public Engine::Object {
   Engine::Ref<StoreFacade> _storeFacade;
   std::optional<EnduranceTowerEvaluation> _evaluation;
   std::vector<Event> _sortedActiveEvents;
-  std::vector<std::pair<std::string, Engine::Ref<ServerCountdown>>> _eventTimers;  // with their events
   Event _currentEvent;
   std::map<std::string, State> _states;  // by event
   // Callbacks of GetNewestState, by event.

@@ -19,8 +19,7 @@ class ServerCountdown : public Engine::Object {
       : _text(text), _ended(std::move(ended)), _phraseKey(std::move(phraseKey)) {}
   void Set(int64_t serverTime);  // Unix milliseconds, in place of the last one; past: ends after a pause (RepeatedTime)
   void Clear();                  // without an end; the text stays
-  bool IsSet() const { return _end != 0; }  // also when its time is over
-  float SecondsLeft() const;                // 0: it has ended, or nothing is set
+  float SecondsLeft() const;     // 0: it has ended, or nothing is set
 
  private:
   Engine::Routine Count();

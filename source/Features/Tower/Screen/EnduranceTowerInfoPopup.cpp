@@ -11,6 +11,9 @@ DESCRIBE(EnduranceTowerInfoPopup, InitializableViewModel, Timer, HasTimer, OnBac
 
 void EnduranceTowerInfoPopup::OnShow() {
   InitializableViewModel::OnShow();
+  ShowTimer();
+}
+void EnduranceTowerInfoPopup::ShowTimer() {
   const auto event = The<EnduranceTowerFacade>()->GetCurrentEventInfo();
   HasTimer = event && The<EnduranceTowerFacade>()->StartEventTimer(event->Id(), _clock);
 }

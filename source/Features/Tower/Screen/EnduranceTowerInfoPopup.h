@@ -16,7 +16,9 @@ class EnduranceTowerInfoPopup : public InitializableViewModel {
   void OnBackgroundClick();
 
  private:
-  ServerCountdown _clock{Timer};
+  void ShowTimer();
+
+  ServerCountdown _clock{Timer, Engine::Bind<&EnduranceTowerInfoPopup::ShowTimer>(this)};
   DESCRIBED(EnduranceTowerInfoPopup)
 };
 

@@ -20,15 +20,18 @@ void EnduranceTowerInitialRewardsViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto towers = The<EnduranceTowerFacade>();
   const auto event = towers->GetCurrentEventInfo();
-  const std::string eventId = event ? event->Id() : "";
-  const auto progress = towers->GetStashProgress(eventId);
+  const auto progress = towers->GetStashProgress(event ? event->Id() : "");
   _isBarAnimating = false;
   _progress = 0;
   _start = std::max(progress.Normalized - progress.Step, 0.0f);
   _end = _start + progress.Step;
   ProgressBar = _start;
   InitialRewards = _context.ItemDrops;
-  if (event) towers->StartEventTimer(eventId, _clock);
+  ShowTimer();
+}
+void EnduranceTowerInitialRewardsViewModel::ShowTimer() {
+  const auto event = The<EnduranceTowerFacade>()->GetCurrentEventInfo();
+  if (event) The<EnduranceTowerFacade>()->StartEventTimer(event->Id(), _clock);
 }
 
 void EnduranceTowerInitialRewardsViewModel::OnHide() {

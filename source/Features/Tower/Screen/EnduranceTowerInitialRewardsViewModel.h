@@ -27,11 +27,13 @@ class EnduranceTowerInitialRewardsViewModel : public InitializableViewModel {
   void OnClick();
 
  private:
+  void ShowTimer();
+
   float ProgressBarFillingSpeed = 2;  // steps of the bar in a second
   EnduranceTowerInitialRewardsContext _context;
   float _start = 0, _end = 0, _progress = 0;
   bool _isBarAnimating = false;
-  ServerCountdown _clock{Timer};
+  ServerCountdown _clock{Timer, Engine::Bind<&EnduranceTowerInitialRewardsViewModel::ShowTimer>(this)};
   DESCRIBED(EnduranceTowerInitialRewardsViewModel)
 };
 

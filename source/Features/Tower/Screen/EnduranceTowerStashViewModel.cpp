@@ -48,15 +48,17 @@ void EnduranceTowerStashViewModel::OnHide() {
 void EnduranceTowerStashViewModel::TakeState(const std::shared_ptr<EnduranceTowerState>& state) {
   _state = state;
   if (!state) return;
-  const auto towers = The<EnduranceTowerFacade>();
-  StashProgress = towers->GetStashProgress(_data->Id()).Normalized;
+  StashProgress = The<EnduranceTowerFacade>()->GetStashProgress(_data->Id()).Normalized;
   Drops content = state->StashContent;
   content.resize(std::max(content.size(), size_t(MinRewardSlotsVisible)));  // fills the row with empty places
   StashRewards = std::move(content);
   if (state->StashLocked && CurrentStashState != EStashState::Opening) CurrentStashState = EStashState::Closed;
   if (!state->StashLocked && CurrentStashState == EStashState::Closed) CurrentStashState = EStashState::ReadyToOpen;
   Title = state->StashLocked ? STASH_HEADER_NORMAL_KEY : STASH_HEADER_CLAIM_KEY;
-  HasTimer = towers->StartEventTimer(_data->Id(), _clock);
+  ShowTimer();
+}
+void EnduranceTowerStashViewModel::ShowTimer() {
+  HasTimer = The<EnduranceTowerFacade>()->StartEventTimer(_data->Id(), _clock);
 }
 
 // ---- Claiming the stash

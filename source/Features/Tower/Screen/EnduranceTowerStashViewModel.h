@@ -32,6 +32,7 @@ class EnduranceTowerStashViewModel : public ViewModelOf<EnduranceTowerEventInfo>
  private:
   void FollowState();
   void TakeState(const std::shared_ptr<EnduranceTowerState>& state);
+  void ShowTimer();
   void HandleClaimed(const Drops& drops, const Engine::Callback<void()>& finish);
   Engine::Routine ShowClaimed(Drops drops, Engine::Callback<void()> finish);
 
@@ -41,7 +42,7 @@ class EnduranceTowerStashViewModel : public ViewModelOf<EnduranceTowerEventInfo>
   Held _following;
   Held _claiming;  // locks the screen until the player sees the rewards
   Engine::RoutineHandle _showing;
-  ServerCountdown _clock{Timer};
+  ServerCountdown _clock{Timer, Engine::Bind<&EnduranceTowerStashViewModel::ShowTimer>(this)};
   DESCRIBED(EnduranceTowerStashViewModel)
 };
 
