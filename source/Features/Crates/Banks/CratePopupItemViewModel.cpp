@@ -5,10 +5,7 @@
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
-#include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Crates/CrateMessages.h"
-#include "source/Features/Crates/DeliverySystemFacade.h"
-#include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -56,10 +53,6 @@ void CratePopupItemViewModel::AssignCrate() {
     if (!_popupData->CallCrate()) return;
     ShowKind(crate);
     BankSlotFree = false;
-    const auto crates = The<CrateFacade>();
-    if (!crates->NewCrate && The<MatchMakingFacade>()->Status() == EMatchmakingStatus::Idle) {
-      crates->SetCurrentCrate(The<DeliverySystemFacade>()->FirstCrate());
-    }
   }
   BankViewModel::AssignCrate();
 }

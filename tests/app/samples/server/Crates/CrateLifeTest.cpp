@@ -286,6 +286,26 @@ TEST_F(CrateLifeTest, TheOthersWaitInTheBanks) {
   }
 }
 
+// Else another one might lie there, for hours longer.
+TEST_F(CrateLifeTest, TheCrateThatHeSeesGoesToTheBank) {
+  const auto give = [this](const char* kind) {
+    Server.Act([kind](Samples::Visit& visit) { Samples::GiveCrate(visit, kind); });
+    The<InventoryFacade>()->UpdateSharedModels({});
+    UntilAnswered();
+  };
+  give("crate_wood");
+  DiscardDelivered();
+  ASSERT_TRUE(OpenBanks());
+  give("crate_gold");
+  Morvent::MessageRouter::RaiseMessage(
+      RewardDropMessage{.RewardId = "gift", .Drops = {std::make_shared<GIItemDropEntity>("crate_gold", 1)}});
+  ASSERT_TRUE(Reads("Wooden crate")) << Texts();
+  Tap("Put it here");
+  ASSERT_TRUE(Defend()) << Texts();
+  ASSERT_TRUE(OpenBanks());
+  EXPECT_TRUE(Reads("Golden crate")) << Texts();  // it still waits
+}
+
 // Whatever is tapped, in whatever order: in the end the player comes home, and has what the server says.
 TEST_F(CrateLifeTest, ManyTapsLeaveNothingLocked) {
   const int32_t runs = std::getenv("LONG_RUNS") ? 40 : 4;
