@@ -112,22 +112,21 @@ BankSlotStatus BankDataInfo::Status() const {
   return StatusOf(*crate, _collaborators->Time->ServerTime());
 }
 
-void BankDataInfo::AssignCrate(const Defenders& defenders) {
+void BankDataInfo::AssignCrate(const CrateDataInfo& crate, const Defenders& defenders) {
   const auto bank = PlayerItem();
-  const auto crate = _collaborators->Crates->NewCrate;
   const auto least = size_t(std::max(0, _collaborators->TeamSelection->GetMinCharactersPerTeam()));
   std::vector<std::string> ids;
   for (const auto& defender : defenders) {
     if (defender) ids.push_back(defender->PlayerItem->PlayerItemId);
   }
-  if (!bank || !crate || crate->PlayerItemId().empty() || ids.size() < least) return;
+  if (!bank || ids.size() < least) return;
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   // The server refuses changes to the gadgets of a defender, so they must be saved before.
   gadgets->RequestUpdateGadgets();
   const Engine::Ref<BankFacade> banks = Collaborator();
   banks->SelectBank(Id());
-  _sentCrateId = crate->PlayerItemId();
-  _collaborators->Inventory->RequestAssignCrate(crate->PlayerItemCrate, bank, ids);
+  _sentCrateId = crate.PlayerItemId();
+  _collaborators->Inventory->RequestAssignCrate(crate.PlayerItemCrate, bank, ids);
 }
 
 bool BankDataInfo::IsBeingFilled() const {

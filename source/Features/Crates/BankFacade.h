@@ -50,8 +50,8 @@ class BankDataInfo : public Engine::Object {
   std::vector<std::string> GetDefendersPlayerItemId() const;  // the characters' ids in the catalogue
   Defenders GetDefendersAttribs() const;                      // null: an unknown character
   BankSlotStatus Status() const;
-  void AssignCrate(const Defenders& defenders);  // for the next crate; ignored if there are too few
-  bool IsBeingFilled() const;                    // the server hasn't confirmed yet that the crate is here
+  void AssignCrate(const CrateDataInfo& crate, const Defenders& defenders);  // ignored if there are too few
+  bool IsBeingFilled() const;  // the server hasn't confirmed yet that the crate is here
 
  private:
   std::shared_ptr<PlayerItemCrate> FindCrate() const;

@@ -2,6 +2,7 @@
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/Crates/CrateFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Queue/ExecutionConstraints.h"
 #include "source/Game/Screens/TutorialStatus.h"
@@ -21,7 +22,8 @@ CrateAssignmentQueueCommand::CrateAssignmentQueueCommand(std::shared_ptr<PlayerI
 }
 
 bool CrateAssignmentQueueCommand::IsValid() {
-  return _crate && _crate->State == ECrateState::Unassigned && BaseQueueCommand::IsValid();
+  const auto crate = The<InventoryFacade>()->GetItemByPlayerItemId<PlayerItemCrate>(_crate->PlayerItemId);
+  return crate && crate->State == ECrateState::Unassigned && BaseQueueCommand::IsValid();
 }
 
 void CrateAssignmentQueueCommand::Execute() {

@@ -6,7 +6,7 @@ namespace Quib {
 
 class PlayerItemCrate;
 
-// Asks the player in which bank to keep a new crate. Not valid once the crate has a place.
+// Asks the player in which bank to keep a new crate. Not valid once the crate has a place, or is open.
 class CrateAssignmentQueueCommand : public BaseQueueCommand {
  public:
   explicit CrateAssignmentQueueCommand(std::shared_ptr<PlayerItemCrate> crate);

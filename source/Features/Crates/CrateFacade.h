@@ -40,7 +40,6 @@ class CrateFacade : public Engine::Object {
   Engine::Event<bool /*success*/> OnCrateOpened;
 
   Crate RegisterNewCrate(const PlayerCrate& crate);                      // the crate needs a place
-  void SetCurrentCrate(Crate crate) { NewCrate = std::move(crate); }     // this crate needs a place
   void ResetCrateContext() { NewCrate = nullptr; }                       // no crate is new any more
   Crate GetPlayerCrateByPlayerItemId(const std::string& playerCrateId);  // null: the player has no such crate
   std::vector<Crate> GetAllCrates();

@@ -48,13 +48,13 @@ void PvpBattleModeFacade::StartDefendersSetup(const std::shared_ptr<CrateDataInf
   context->Restrictions = StageRestrictions::Of(crate->GameItem->DefenderRestrictions());
   context->RecommendedCharacters = crate->GameItem->RecommendedDefenders();
   context->TeamKey = "bank_defense_" + bank->Id();
-  context->OnTeamSelectionCompleted = [bank](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+  context->OnTeamSelectionCompleted = [bank, crate](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
     BankDataInfo::Defenders defenders;
     for (const auto& character : team->GetCharactersAttributeData()) {
       auto own = std::dynamic_pointer_cast<PlayerCharacterAttributeData>(character);
       if (own) defenders.push_back(std::move(own));
     }
-    bank->AssignCrate(defenders);
+    bank->AssignCrate(*crate, defenders);
     return true;
   };
   _teamSelectionFacade->OpenDefenseScreen(std::move(context));

@@ -120,7 +120,6 @@ void CratePopupBaseViewModel::OnInfoButtonClick() {
 
 bool CratePopupBaseViewModel::CallCrateToBank() {
   if (!IsIdle() || !_currentCrate) return false;
-  The<CrateFacade>()->SetCurrentCrate(_currentCrate);  // another one may have come since it was shown
   _leaving = StartRoutine(LeaveForBank());
   return true;
 }

@@ -29,9 +29,8 @@ using Crate = std::shared_ptr<CrateDataInfo>;
 inline void PutInBank(const Crate& crate) {
   if (Bank()->Status() != BankSlotStatus::Available) return;
   const auto characters = Find<CharacterFacade>();
-  Find<CrateFacade>()->SetCurrentCrate(crate);
-  Bank()->AssignCrate({characters->GetCharacterByGameItemId("chief")->GetPlayerAttributes(),
-                       characters->GetCharacterByGameItemId("judge")->GetPlayerAttributes()});
+  Bank()->AssignCrate(*crate, {characters->GetCharacterByGameItemId("chief")->GetPlayerAttributes(),
+                               characters->GetCharacterByGameItemId("judge")->GetPlayerAttributes()});
 }
 inline void Discard(const Crate& crate) { Find<CrateFacade>()->DiscardCrate(crate->PlayerItemId(), false); }
 

@@ -13,6 +13,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/Banks/CratePopupItemViewModel.h"
+#include "source/Features/Crates/CrateAssignmentQueueCommand.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Crates/DeliverySystemFacade.h"
@@ -287,7 +288,7 @@ TEST_F(CrateLifeTest, TheOthersWaitInTheBanks) {
 }
 
 // Else another one might lie there, for hours longer.
-TEST_F(CrateLifeTest, TheCrateThatHeSeesGoesToTheBank) {
+TEST_F(CrateLifeTest, TheCrateThatHeSeesGoesToTheBankAlsoIfAnotherOneComesMeanwhile) {
   const auto give = [this](const char* kind) {
     Server.Act([kind](Samples::Visit& visit) { Samples::GiveCrate(visit, kind); });
     The<InventoryFacade>()->UpdateSharedModels({});
@@ -296,11 +297,12 @@ TEST_F(CrateLifeTest, TheCrateThatHeSeesGoesToTheBank) {
   give("crate_wood");
   DiscardDelivered();
   ASSERT_TRUE(OpenBanks());
+  ASSERT_TRUE(Reads("Wooden crate")) << Texts();
+  Tap("Put it here");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
   give("crate_gold");
   Morvent::MessageRouter::RaiseMessage(
       RewardDropMessage{.RewardId = "gift", .Drops = {std::make_shared<GIItemDropEntity>("crate_gold", 1)}});
-  ASSERT_TRUE(Reads("Wooden crate")) << Texts();
-  Tap("Put it here");
   ASSERT_TRUE(Defend()) << Texts();
   ASSERT_TRUE(OpenBanks());
   EXPECT_TRUE(Reads("Golden crate")) << Texts();  // it still waits
@@ -375,6 +377,7 @@ TEST_F(CrateLifeTest, ACrateThatIsOpenAlreadyShowsWhatItHeld) {
   Tap("Collect");
   Wait();
   EXPECT_TRUE(IsHome());
+  EXPECT_FALSE(std::make_shared<CrateAssignmentQueueCommand>(crate->PlayerItemCrate)->IsValid());  // it needs no place
 }
 
 }  // namespace

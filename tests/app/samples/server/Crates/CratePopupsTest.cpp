@@ -63,7 +63,8 @@ TEST_F(CratePopupsTest, ABankTakesNoOtherCrateBeforeTheServerHasAnsweredForTheFi
     ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_DEFENDERS"); }));
     Server.HoldBack(call, 60'000);
     if (isRefused) Server.Spoil(call, Samples::Mishap::Refused);
-    Bank()->AssignCrate({The<CharacterFacade>()->GetCharacterByGameItemId("chief")->GetPlayerAttributes()});
+    Bank()->AssignCrate(*The<DeliverySystemFacade>()->FirstCrate(),
+                        {The<CharacterFacade>()->GetCharacterByGameItemId("chief")->GetPlayerAttributes()});
     UIManager::Instance().ChangeState("HOME");
     Wait();
     EXPECT_TRUE(OpenBanks() && !canPut());
@@ -179,7 +180,6 @@ TEST_F(CratePopupsTest, ABankOnAnotherScreenOpensItsCrateAboveHome) {
   card.OnShow();
   EXPECT_FALSE(card.OpenInstantCrate());  // the bank holds no crate
 
-  The<CrateFacade>()->SetCurrentCrate(The<DeliverySystemFacade>()->FirstCrate());
   PutInBank();
   card.OnHide();
   card.SetData(Bank());

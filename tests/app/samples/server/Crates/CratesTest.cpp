@@ -70,8 +70,7 @@ struct CratesTest : StartedGame {
             characters->GetCharacterByGameItemId("judge")->GetPlayerAttributes()};
   }
   void PutInBank(const std::string& id) {
-    Crates->SetCurrentCrate(Crates->GetPlayerCrateByPlayerItemId(id));
-    Bank->AssignCrate(Defenders());
+    Bank->AssignCrate(*Crates->GetPlayerCrateByPlayerItemId(id), Defenders());
     Rest();
     ASSERT_EQ(Bank->Status(), BankSlotStatus::Busy);
   }
@@ -83,11 +82,11 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   ASSERT_TRUE(crate);
   EXPECT_EQ(crate->PlayerItemId(), "crate_1");
   EXPECT_EQ(crate->CostToOpen(), 5);
-  Crates->SetCurrentCrate(crate);
+  Crates->NewCrate = crate;
   Bank->PlayerItem()->HadCrateStolen = true;
 
   Server.Refuse("/crate/v1/assignSharedCrate", ERROR_ASSIGN_CRATE_NOT_FOUND);
-  Bank->AssignCrate(Defenders());
+  Bank->AssignCrate(*crate, Defenders());
   EXPECT_NE(Deliveries->FirstCrate(), crate);  // the crate is on its way into the bank
   Rest();
   EXPECT_EQ(Crates->NewCrate, crate);
@@ -96,7 +95,7 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   EXPECT_EQ(CrateOffer::Of(*Bank), CrateOffer{ECrateOffer::Revenge});
   EXPECT_FALSE(Gadgets->IsBlockedToon("chief"));
 
-  Bank->AssignCrate(Defenders());
+  Bank->AssignCrate(*crate, Defenders());
   Rest();
   EXPECT_FALSE(Crates->NewCrate);
   EXPECT_EQ(Deliveries->FirstCrate()->PlayerItemId(), "crate_2");
@@ -173,7 +172,7 @@ TEST_F(CratesTest, AReadyCrateCostsNothingThoughHeHasAgreedToPay) {
 }
 
 TEST_F(CratesTest, ADiscardedCrateMakesRoomForTheNextOne) {
-  Crates->SetCurrentCrate(Deliveries->FirstCrate());
+  Crates->NewCrate = Deliveries->FirstCrate();
   Server.Refuse("/crate/v1/discardSharedCrate", ERROR_ASSIGN_CRATE_NOT_FOUND);
   for (bool isThere : {true, false}) {
     Crates->DiscardCrate("crate_1", false);
@@ -269,8 +268,8 @@ TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
   const std::string assign = "/crate/v1/assignSharedCrate", discard = "/crate/v1/discardSharedCrate";
   Server.Spoil("/crate/", Mishap::Garbled, 2);
   Server.Spoil("/recipe/", Mishap::Garbled);
-  Crates->SetCurrentCrate(Deliveries->FirstCrate());
-  for (int32_t tap = 0; tap < 2; ++tap) Bank->AssignCrate(Defenders());
+  Crates->NewCrate = Deliveries->FirstCrate();
+  for (int32_t tap = 0; tap < 2; ++tap) Bank->AssignCrate(*Crates->NewCrate, Defenders());
   UntilAnswered();
   EXPECT_EQ(Server.Count(assign), 1);
   EXPECT_EQ(Bank->Status(), BankSlotStatus::Busy);
@@ -285,7 +284,7 @@ TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
   EXPECT_EQ(Bank->Status(), BankSlotStatus::Available);
   EXPECT_TRUE(App->FramesUntil([&] { return !Gadgets->IsBlockedToon("chief"); }, 1500));
 
-  Crates->SetCurrentCrate(Deliveries->FirstCrate());
+  Crates->NewCrate = Deliveries->FirstCrate();
   for (int32_t tap = 0; tap < 2; ++tap) Crates->DiscardCrate("crate_2", false);
   UntilAnswered();
   EXPECT_EQ(Server.Count(discard), 1);
