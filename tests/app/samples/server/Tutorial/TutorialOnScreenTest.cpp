@@ -337,6 +337,16 @@ struct LessonTest : TutorialOnScreenTest {
     const auto gadgets = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
     return const_cast<TutorialStepEntry&>(**gadgets).StepData.Configurations;
   }
+  void LetItStepAside() {  // its second moment waits among the heroes
+    auto& moments = Moments();
+    moments.resize(2, moments[0]);
+    moments[1].UIState = "COLLECTION";
+    OpenGadgets();
+    ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+    Wait(1);
+    TapAt({640, 400});
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
+  }
 };
 
 TEST_F(LessonTest, ItIsToldOnceAtHome) {
@@ -370,28 +380,14 @@ TEST_F(LessonTest, ItFindsEachHeroWhateverRegionWasLookedAtBefore) {
 }
 
 TEST_F(LessonTest, ItFindsEachHeroAfterItHasSteppedAsideToo) {
-  auto& moments = Moments();
-  moments.resize(2, moments[0]);
-  moments[1].UIState = "COLLECTION";
-  OpenGadgets();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
-  Wait(1);
-  TapAt({640, 400});
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside());
   The<CollectionFacade>()->SelectRegion("region_south");
   Tap("Heroes");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && The<CollectionFacade>()->Region().empty(); }));
 }
 
 TEST_F(LessonTest, NewsComeWhileItIsAside) {
-  auto& moments = Moments();
-  moments.resize(2, moments[0]);
-  moments[1].UIState = "COLLECTION";
-  OpenGadgets();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
-  Wait(1);
-  TapAt({640, 400});
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside());
   The<QueueService>()->Enqueue(std::make_shared<ChangeStateQueueCommand>("ALLIANCE_KICK_FEEDBACK",
                                                                          EQueuePriority::UIState_AllianceKickFeedback));
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
