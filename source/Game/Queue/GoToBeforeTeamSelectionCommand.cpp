@@ -3,6 +3,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Game/Queue/ExecutionConstraints.h"
+#include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -27,6 +28,8 @@ static Engine::Ref<BackButtonFacade> BackButton() {
 void GoToBeforeTeamSelectionCommand::Execute() {
   BackButton()->ReloadBeforeBattleState();
   BaseQueueCommand::Execute();
+  // If the team was chosen at home, he is there already, and no change of the UI state starts the next command.
+  Glidan::ServiceFactory::Instance().Resolve<QueueService>()->TryExecuteOnNextFrame();
 }
 
 void GoToBeforeTeamSelectionAndChangeStateCommand::Execute() {

@@ -87,6 +87,16 @@ TEST_F(QueueCommandsTest, ABattleEndsWhereItsTeamWasChosenUnlessThePlayerHasGone
   EXPECT_EQ(Told, "TEAMS ");
 }
 
+TEST_F(QueueCommandsTest, ABattleWhoseTeamWasChosenAtHomeHoldsUpNoNews) {
+  Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>()->SaveBeforeTeamSelectionState();
+  App->Frames(5);
+  Told.clear();
+  Add<GoToBeforeTeamSelectionCommand>();
+  Add<ChangeStateFromHomeScreenCommand>("PROMOTION", EQueuePriority::UIState_LeaguePromotion);
+  App->Frames(5);
+  EXPECT_EQ(Told, "PROMOTION ");
+}
+
 struct Broken : BaseQueueCommand {
   Broken() : BaseQueueCommand(EQueuePriority::Action_ExecuteAtCityBuilder, false, true) {}
   bool CanExecute() override { throw Engine::Error("Nobody knows."); }
