@@ -411,11 +411,14 @@ ChangingGame::Goods ChangingGame::Owned() {
 }
 
 void ChangingGame::HearLog() {
-  for (const Engine::LogLine& line : Engine::Log::Lines()) {
+  const auto lines = Engine::Log::Lines();
+  const auto isLate = [](const Engine::LogLine& line) { return line.Text.ends_with(", which is late."); };
+  const bool isAnyLate = std::ranges::any_of(lines, isLate);
+  for (const Engine::LogLine& line : lines) {
+    const auto says = [&line](const char* words) { return line.Text.find(words) != std::string::npos; };
     const bool isFault = line.Level != Engine::Severity::Info && line.Level != Engine::Severity::Warning;
-    // What is refused he reads where it matters, and what is held back comes late.
-    const bool isServers =
-        line.Text.find("CustomError") != std::string::npos || line.Text.ends_with(", which is late.");
+    // What is refused he reads where it matters. What is held back comes late, and the clips of that battle miss it.
+    const bool isServers = says("CustomError") || isLate(line) || (isAnyLate && says("Could not find scene object"));
     if (isFault && !isServers) _faults += line.Text + "\n";
   }
   Engine::Log::Clear();
