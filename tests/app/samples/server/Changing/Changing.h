@@ -22,6 +22,8 @@ struct Column {
   void (*End)(ChangingGame&) = nullptr;     // what comes later, after his last tap
 };
 extern const std::vector<Column> Columns;
+// Those after which it is too late for whatever ends with time.
+inline const std::string Weeks = "weeks in a pocket, what he reads runs out";
 
 struct Amount {
   std::string Item;  // of the catalogue; "$": payments in real money; "": something else each time, which isn't counted

@@ -13,18 +13,16 @@ Deed Fight(const std::string& mode, const Amount& price, const Amount& gain, con
           .Until = until,
           .MayFail = true};
 }
-// What ends with time.
-const std::string _weeks = "weeks in a pocket, what he reads runs out";
 
 const Deed _deeds[] = {
     Fight("campaign", {"campaign_energy", 4}, {"gold", 300}),
     Fight("daily", {}, {"gold", 300}),
     Fight("raid", {"gold", 50}, {"gold", 150}),
     Fight("revenge", {}, {"gold", 60}, "he has done it on another device"),  // he can take it once
-    Fight("arena", {}, {}, _weeks + ", an event goes on for longer"),
-    Fight("zaph", {"energy_arena", 1}, {"gold", 150}, _weeks),
-    Fight("tower", {"energy_tower", 1}, {"gold", 50}, _weeks),
-    Fight("war", {"energy_war", 1}, {}, _weeks),
+    Fight("arena", {}, {}, Weeks + ", an event goes on for longer"),
+    Fight("zaph", {"energy_arena", 1}, {"gold", 150}, Weeks),
+    Fight("tower", {"energy_tower", 1}, {"gold", 50}, Weeks),
+    Fight("war", {"energy_war", 1}, {}, Weeks),
     {.Name = "wins at once",
      .Way = "/team campaign > FIGHT > /win > Continue > Win",
      .Taps = "Win... > Continue",
@@ -34,7 +32,7 @@ const Deed _deeds[] = {
      .Way = "/team tower wall > FIGHT > Fight > /win",
      .Taps = "Try again... > Heal... > Close > FIGHT > Fight...",
      .Price = {"energy_tower", 1},
-     .Until = _weeks + ", he has done it on another device",  // there his hero is hurt
+     .Until = Weeks + ", he has done it on another device",  // there his hero is hurt
      .MayFail = true},
     {.Name = "defenders",
      .Way = "/house AllianceWars > ALLIANCE WARS > The heart > /place market > New team > Clear > Add a hero > Chief",

@@ -28,9 +28,8 @@ void WatchVideo(Game& game, const char* placement) {
   BeginAnew(game);
 }
 
-// What ends with time, or with his alliance.
-const std::string _weeks = "weeks in a pocket, what he reads runs out", _aDay = _weeks + ", midnight comes",
-                  _alliance = _weeks + ", he is thrown out of his alliance",
+// What ends with the day, or with his alliance.
+const std::string _aDay = Weeks + ", midnight comes", _alliance = Weeks + ", he is thrown out of his alliance",
                   _longer = ", an event goes on for longer";  // but not this part of it
 
 Deed Earned(const std::string& name, const std::string& way, const std::string& taps, const Amount& gain,
@@ -41,7 +40,7 @@ const Deed _deeds[] = {
     Earned("a goal", "Goals", "Claim#2", {"gold", 100}, _aDay),
     Earned("an achievement", "Goals > Achievements", "Claim", {"potion_large", 1}),
     Earned("an event's goal", "Goals > Events", "Claim", {"wood", 10}, _aDay),
-    Earned("the battle pass", "Battle pass", "Claim all... > Continue", {"gold", 300}, _weeks),
+    Earned("the battle pass", "Battle pass", "Claim all... > Continue", {"gold", 300}, Weeks),
     Earned("a letter", "/link fablorn://inbox?message_id=present", "Claim", {"gold", 70}),
     Earned("a crate by mail", "Letter > A crate for you", "Claim", {"gold", 100}),
     Earned("a day of a calendar", "Letter > Calendar > A week of gifts", "Claim", {"gold", 100},
@@ -99,7 +98,7 @@ const Deed _deeds[] = {
            "his phone ends the game, the game begins anew, he visits another account, he has done it on another device",
            [](Game& game) { game.Take("Goals > /give trophies 12000"); }),
     Earned("a tower's stash", "/link fablorn://gamemodes/event > THE LIGHTHOUSE > THE BELFRY", "Claim", {"gems", 5},
-           _weeks,
+           Weeks,
            [](Game& game) {
              game.Take("/link fablorn://gamemodes/event > THE LIGHTHOUSE > THE BELFRY > OK");
              Client::TEnduranceTowerState& climb = game.Server.Player()->Of<Samples::Climbs>().ByEvent.begin()->second;

@@ -337,10 +337,10 @@ struct LessonTest : TutorialOnScreenTest {
     const auto gadgets = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
     return const_cast<TutorialStepEntry&>(**gadgets).StepData.Configurations;
   }
-  void LetItStepAside() {  // its second moment waits among the heroes
+  void LetItStepAside(const char* next = "COLLECTION") {  // where its second moment waits
     auto& moments = Moments();
     moments.resize(2, moments[0]);
-    moments[1].UIState = "COLLECTION";
+    moments[1].UIState = next;
     OpenGadgets();
     ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
     Wait(1);
@@ -407,14 +407,7 @@ TEST_F(LessonTest, AStageThatItExplainsAgainIsFoughtWithoutItsSkill) {
   Start();
   Arrive();
   ASSERT_TRUE(GoHome());
-  auto& moments = Moments();
-  moments.resize(2, moments[0]);
-  moments[1].UIState = "VADOV";
-  OpenGadgets();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
-  Wait(1);
-  TapAt({640, 400});
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside("VADOV"));
   std::optional<std::vector<std::string>> skills;
   UnseenBattle::Begins.Add(
       [&skills](const Battle::BattleInstance& battle) { skills = battle.VadovModel->AttackerInjectedSkillsIds; });
