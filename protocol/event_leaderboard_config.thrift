@@ -56,7 +56,7 @@ struct TScoreLocalization {
   2: optional string scoreText  // also a localization key
 }
 
-// Shared by all runs of an event.
+// Shared by the runs of an event. If it changes, clients take the new one for runs that they don't know yet.
 struct TLeaderboardEventConfig {
   1: optional string id
   2: optional string name

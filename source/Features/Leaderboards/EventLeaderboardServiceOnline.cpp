@@ -59,7 +59,7 @@ void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
 // tells.
 bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answer) {
   for (const TLeaderboardEventConfig& config : answer.LeaderboardEventConfigs) {
-    if (!_configs.contains(config.Id)) _configs[config.Id] = std::make_shared<EventLeaderboardConfig>(config);
+    _configs[config.Id] = std::make_shared<EventLeaderboardConfig>(config);
   }
   std::set<std::string> told;
   bool isChanged = false;
@@ -83,7 +83,8 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
     isChanged |= dates != std::pair(info->ClaimDate, info->EndDate);
     std::tie(info->ClaimDate, info->EndDate) = dates;
     const auto config = _configs.find(info->EventId);
-    if (config == _configs.end() || config->second == info->Config) continue;
+    // Each race keeps its own: the next one may have others, and open pages count the tiers of this one.
+    if (info->Config || config == _configs.end()) continue;
     info->Config = config->second;
     isChanged = true;
   }

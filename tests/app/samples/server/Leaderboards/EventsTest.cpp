@@ -145,6 +145,23 @@ TEST_F(EventsTest, ARaceThatGoesOnForLongerIsListedAgain) {
   }
 }
 
+// The next run may have other rewards, while the last one still keeps its own for whoever looks at it or claims them.
+TEST_F(EventsTest, EachRaceHasItsOwnMilestones) {
+  ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
+  Server.Alter([](Client::TBase& answer) {
+    auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
+    if (!told) return;
+    Client::TLeaderboardEventInfo next = told->LeaderboardEvents.at(0);
+    next.InstanceId = "race_2";
+    told->LeaderboardEvents.push_back(next);
+    for (auto& config : told->LeaderboardEventConfigs) config.Milestones.at(0).MilestoneScore = 70;
+  });
+  Events()->ForceUpdateLeaderboards();
+  ASSERT_TRUE(App->FramesUntil([] { return Events()->GetEventLeaderboardInfo("race_2") != nullptr; }));
+  EXPECT_EQ(Events()->GetEventLeaderboardInfo("race_2")->NextMilestone()->MilestoneScore, 70);
+  EXPECT_EQ(Race()->NextMilestone()->MilestoneScore, 50);
+}
+
 TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   ASSERT_TRUE(Fight("campaign"));
