@@ -80,7 +80,7 @@ struct TLeaderboardEventInfo {
   1: optional string instanceId
   2: optional string eventId
   3: optional i32 priority  // lower first
-  4: optional i64 startDate
+  4: optional i64 startDate  // if it moves, the run begins anew, with the points that are told here
   5: optional i64 claimDate
   6: optional i64 endDate
   7: optional bool claimed

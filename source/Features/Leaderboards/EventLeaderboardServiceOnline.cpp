@@ -72,16 +72,18 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
       isChanged = true;
     } else {
       const EventLeaderboardCompetitor competitor(*event.CompetitorInformation);
-      if (competitor.Tier != info->Competitor.Tier) info->SetOutdated();
+      const bool beginsAnew = event.StartDate != info->StartDate;  // and so do its points
+      if (beginsAnew || competitor.Tier != info->Competitor.Tier) info->SetOutdated();
       // Others may have won his alliance's first points.
-      if (!info->IsPlayerParticipating()) info->Competitor = competitor;
+      if (beginsAnew || !info->IsPlayerParticipating()) info->Competitor = competitor;
     }
     info->Claimed = event.Claimed;  // a claim may have failed, or only its answer may be lost
     info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
-    // The server may let it go on for longer, also after its end.
-    const std::pair<int64_t, int64_t> dates(event.ClaimDate, event.EndDate);
-    isChanged |= dates != std::pair(info->ClaimDate, info->EndDate);
-    std::tie(info->ClaimDate, info->EndDate) = dates;
+    // The server may put it off, or let it go on for longer, also after its end.
+    const std::tuple<int64_t, int64_t, int64_t> dates(event.StartDate, event.ClaimDate, event.EndDate);
+    auto known = std::tie(info->StartDate, info->ClaimDate, info->EndDate);
+    isChanged |= dates != known;
+    known = dates;
     const auto config = _configs.find(info->EventId);
     // Each race keeps its own: the next one may have others, and open pages count the tiers of this one.
     if (info->Config || config == _configs.end()) continue;

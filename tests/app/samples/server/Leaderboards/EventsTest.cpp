@@ -162,6 +162,34 @@ TEST_F(EventsTest, EachRaceHasItsOwnMilestones) {
   EXPECT_EQ(Race()->NextMilestone()->MilestoneScore, 50);
 }
 
+TEST_F(EventsTest, ARaceThatBeginsAnewCountsFromItsNewStart) {
+  ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_TRUE(Leave());
+  struct {
+    int64_t PutOffBy;
+    EEventLeaderboardState State;
+    int32_t Score;
+  } cases[] = {{0, EEventLeaderboardState::Started, 30},  // the game may know of more points than the list
+               {2 * Hour, EEventLeaderboardState::Preview, 10},
+               {Hour / 2, EEventLeaderboardState::Started, 10}};
+  for (const auto& [by, state, score] : cases) {
+    Server.Alter([by](Client::TBase& answer) {
+      auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
+      if (!told) return;
+      auto& race = told->LeaderboardEvents.at(0);
+      race.StartDate = race.StartDate + by;
+      race.CompetitorInformation->PlayerInformation->Score = 10;
+    });
+    Events()->ForceUpdateLeaderboards();
+    UntilAnswered();
+    EventLeaderboardFacade::Leaderboards all;
+    Events()->GetEventLeaderboards(all, false, false);
+    EXPECT_EQ(Race()->State, state) << by;
+    EXPECT_EQ(Race()->Competitor.Score, score) << by;
+  }
+}
+
 TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   ASSERT_TRUE(Fight("campaign"));
