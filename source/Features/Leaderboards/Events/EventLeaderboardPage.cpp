@@ -36,6 +36,7 @@ void EventLeaderboardViewModel::ShowTier(int32_t tierIndex) {
   _shownPlace = {_event->Competitor.Score, _event->Competitor.Position};
   if (_leagues) _leagues->HideCompetitiveLeaderboard();
   const bool isGoingOn = _clock.Show(*_event);
+  _shownRun = {_event->StartDate, _event->State};
   ShowEventLeaderboard = ShowEventLeaderboardsBottomButtons = true;
   EnableEventLeaderboardTimer = isGoingOn && _event->State != Preview;
   ShowState();

@@ -121,14 +121,15 @@ void EventLeaderboardViewModel::HandleTimeUp() {
 
 void EventLeaderboardViewModel::HandleListChanged() {
   if (!_event) return;
-  EventClock::EndOfState(*_event);
-  if (ShowEventLeaderboard && _event->State <= EEventLeaderboardState::Started) {  // its end may have moved
-    if (IsEventLeaderboardClaimable) return SetUpAnew();
+  Engine::Callback<void()> follow;
+  if (!The<EventLeaderboardFacade>()->GetEventLeaderboardInfo(_event->InstanceId)) {
+    follow = Engine::Bind<&Self::Leave>(this);
+  } else if (ShowEventLeaderboard) {  // its dates may have moved
     _clock.Show(*_event);
+    if (std::pair(_event->StartDate, _event->State) != _shownRun) follow = Engine::Bind<&Self::HandleTimeUp>(this);
   }
-  if (The<EventLeaderboardFacade>()->GetEventLeaderboardInfo(_event->InstanceId)) return;
   // In the next frame, so that the tabs hear of the change before the screen moves on.
-  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::Leave>(this), this);
+  if (follow) Morvent::EventProxy::InvokeNextFrame(follow, this);
 }
 
 // The popup may lie over any screen, so it only closes. The standings' screen goes on to the leagues.

@@ -113,6 +113,7 @@ class EventLeaderboardViewModel : public ViewModel {
   std::pair<int32_t, int32_t> _shownPlace;  // the player's score and position, as they stand on the page
   std::string _lookPath;                    // of the palette that is there, or on its way
   LeaderboardLeaguePalleteLoader _look;
+  std::pair<int64_t, EEventLeaderboardState> _shownRun;  // the event's start and state, as they stand on the page
   EventClock _clock{EventLeaderboardTimer, Engine::Bind<&EventLeaderboardViewModel::HandleTimeUp>(this)};
   DESCRIBED(EventLeaderboardViewModel)
 };

@@ -118,23 +118,52 @@ TEST_F(EventScreenTest, ItEndsWhileHeLooks) {
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
-// The server lets it go on for longer, before its end or after.
-TEST_F(EventScreenTest, ItGoesOnForLongerWhileHeLooks) {
-  for (const bool isOver : {false, true}) {
-    ASSERT_TRUE(Begin(Midnight + 20 * Hour));
+// Operators move its dates, before its end or after.
+TEST_F(EventScreenTest, ItsDatesMoveWhileHeLooks) {
+  using Race = Client::TLeaderboardEventInfo;
+  struct {
+    const char* What;
+    bool IsOver, CanClaim;
+    void (*Move)(Race&);
+    const char* Time;
+  } cases[] = {
+      {"longer", false, false, [](Race& race) { race.ClaimDate = race.EndDate - Hour; }, "Ends in 23h 58m"},
+      {"on again", true, false, [](Race& race) { race.ClaimDate = race.EndDate - Hour; }, "Ends in 21h 58m"},
+      {"over", false, true, [](Race& race) { race.ClaimDate = race.ClaimDate - Day; }, "Rewards wait 1d"},
+      {"over long ago", false, false, [](Race& race) { race.ClaimDate = race.EndDate = race.StartDate; }, ""},
+      {"rewards wait longer", true, true, [](Race& race) { race.EndDate = race.EndDate + Day; }, "Rewards wait 1d 22h"},
+      {"rewards are gone", true, false, [](Race& race) { race.EndDate = race.ClaimDate; }, ""},
+      {"put off", false, false, [](Race& race) { race.StartDate = race.ClaimDate - Hour / 2; }, ""},
+  };
+  Earn(120);
+  for (const auto& [what, isOver, canClaim, move, time] : cases) {
+    SCOPED_TRACE(what);
     Server.Alter([](Client::TBase&) {});
-    Earn(120);
+    ASSERT_TRUE(Begin(Midnight + 20 * Hour));
     Sleep(isOver ? 3 * Day + Hour : 3 * Day - Hour);
     Open();
     ASSERT_EQ(CanTap("Claim"), isOver) << Texts();
-    Server.Alter([](Client::TBase& answer) {
+    Server.Alter([move](Client::TBase& answer) {
       auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
-      if (!told) return;
-      for (auto& event : told->LeaderboardEvents) event.ClaimDate = event.EndDate - Hour;
+      if (told) move(told->LeaderboardEvents.at(0));
     });
     Play(95);  // the list is asked for every 90 seconds
-    EXPECT_TRUE(Reads(isOver ? "Ends in 21h 58m" : "Ends in 23h 58m") && !CanTap("Claim")) << Texts();
+    EXPECT_EQ(CanTap("Claim"), canClaim) << Texts();
+    EXPECT_EQ(Page()->EnableEventLeaderboardTimer ? Page()->EventLeaderboardTimer.Value() : "", time) << Texts();
   }
+}
+
+TEST_F(EventScreenTest, ItBeginsAnewWhileHeLooks) {
+  Earn(120);
+  Open();
+  Server.Player().Of<Samples::EventPoints>()->ByEvent.clear();
+  Server.Alter([](Client::TBase& answer) {
+    auto* told = dynamic_cast<Client::TGetLeaderboardsResponse*>(&answer);
+    if (told) told->LeaderboardEvents.at(0).StartDate = told->LeaderboardEvents.at(0).StartDate + Hour / 2;
+  });
+  EXPECT_TRUE(Reads("120/200")) << Texts();
+  Play(95);
+  EXPECT_TRUE(Reads("0/50") && !Reads("Robin")) << Texts();
 }
 
 TEST_F(EventScreenTest, OnlyToARaceThatIsOnHeIsInvited) {
