@@ -119,7 +119,8 @@ struct TAbsoluteHpLeftScoringRule {
   8: optional i32 hpAbsolute  // the step; 0 grants nothing
 }
 
-// A bonus on the score of all other rules, by the power of the attacking team.
+// A bonus on the score of all other rules, by the power of the attacking team. In that power a promotion counts up to
+// the stars of the fighter's rank.
 struct TTeamPowerMultiplierScoringRule {
   1: optional i32 priority
   2: optional string groupTag

@@ -19,6 +19,7 @@
 #include "protocol/zaph_stages.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
+#include "source/Battle/Model/CharacterStarsData.h"
 #include "source/Battle/Program/BattleDataFolder.h"
 #include "source/Features/BattleModes/BattleAchievementThriftParser.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
@@ -172,9 +173,10 @@ static std::vector<Battle::BattleValidationCharacter> TeamOf(const std::vector<T
           set.SetId, set.Quantity, set.ActivatedInjectableSkills,
           BattleUtils::BoostNumbers(set.ActivatedStats.begin(), set.ActivatedStats.end()));
     }
+    const int32_t stars = Battle::RankStarFragmentsConfig::GetStarsByRank(character.Quality).Stars;
     character.Power = BattleUtils::CalculateCharacterPower(
         *BattleData().Provider, character.Identifier, character.Level, character.Quality, character.Evolution,
-        character.PromotionLevel, BattleUtils::ParseBoostDictionary(character.BoostMap),
+        std::min(stars, character.PromotionLevel), BattleUtils::ParseBoostDictionary(character.BoostMap),
         BattleUtils::ParseBoostDictionary(BattleUtils::GetGadgetsTotalBoostsMap(character)));
   }
   return team;

@@ -98,6 +98,24 @@ TEST_F(ZaphTest, ABossWhoHasGrownSinceHeLookedIsFoughtAsHeIs) {
   EXPECT_EQ(Rewards(), "150 gold ");
 }
 
+TEST_F(ZaphTest, APromotionBeyondTheStarsOfHisRankAddsNothingToTheTeamsPower) {
+  const Event crew = Crew();
+  {
+    const auto world = Server.World();
+    auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
+    for (auto& character : items.PlayerCharacterListResponse->PlayerCharacterList) character.PromotionLevel = 7;
+    for (auto& rule : world->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent[crew->Id][0].ScoringRules) {
+      if (rule.TeamPowerMultiplierScoringRule.IsSet()) rule.TeamPowerMultiplierScoringRule->Points = 1;
+    }
+  }
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  Events()->GetZaphEventStages(crew, true);
+  ASSERT_TRUE(UntilAnswered());
+  ModePlayer::Team = {"chief", "mend", "sage"};
+  ASSERT_TRUE(Fight("zaph"));
+  EXPECT_EQ(Rewards(), "150 gold ");
+}
+
 TEST_F(ZaphTest, ADefeatInWhichSomethingWasAchievedIsADefeatLikeAnyOther) {
   const Event crew = Crew();
   Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent[crew->Id][0].RiggedStageDefenderList[0].Level =
