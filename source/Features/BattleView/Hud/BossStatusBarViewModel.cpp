@@ -40,7 +40,7 @@ float BossStatusBarViewModel::HpLerpSpeed(int32_t change) const {
   return Segment() / (secondsForEachColor * float(std::max(change, 1)));
 }
 
-void BossStatusBarViewModel::ShowHealth(float health) {
+void BossStatusBarViewModel::ShowHealth(double health) {
   const auto left = int32_t(health);
   const int32_t colors = left > 0 && MaxHp > 0 ? int32_t(std::ceil(float(left) / Segment())) : 0;  // not emptied yet
   const size_t front = size_t(std::clamp(colors, 1, int32_t(_colors.size()))) - 1;

@@ -15,7 +15,7 @@ class BossStatusBarViewModel : public CharacterStatusBarViewModel {
   void UpdateHealthValue(int32_t current, int32_t max, bool instant, bool hasLeast) override;
 
  protected:
-  void ShowHealth(float health) override;
+  void ShowHealth(double health) override;
   float HpLerpSpeed(int32_t change) const override;
 
  private:

@@ -105,7 +105,7 @@ void CharacterStatusBarViewModel::UpdateHealthValue(int32_t current, int32_t max
   } else if (hasLeast && current > 0 && float(current) < least * float(max)) {
     SetHealthBarValue(least, _hpGradient.At(least), current);
   } else {
-    ShowHealth(float(current));
+    ShowHealth(current);
   }
 }
 
@@ -114,12 +114,12 @@ Engine::Routine CharacterStatusBarViewModel::AnimateHp() {
   const float speed = HpLerpSpeed(std::abs(TargetHpValue - CurrentShownHpValue));
   for (float progress = 0; CurrentShownHpValue != TargetHpValue; co_await Engine::NextFrame()) {
     progress = std::min(progress + speed * Engine::Time::Delta(), 1.f);
-    ShowHealth(std::lerp(float(CurrentShownHpValue), float(TargetHpValue), progress));
+    ShowHealth(std::lerp(double(CurrentShownHpValue), TargetHpValue, progress));
   }
 }
 
-void CharacterStatusBarViewModel::ShowHealth(float health) {
-  const float fill = MaxHp > 0 ? health / float(MaxHp) : 0;
+void CharacterStatusBarViewModel::ShowHealth(double health) {
+  const float fill = MaxHp > 0 ? float(health / MaxHp) : 0;
   SetHealthBarValue(fill, _hpGradient.At(fill), int32_t(health));
 }
 

@@ -48,7 +48,7 @@ class CharacterStatusBarViewModel : public ViewModel {
 
  protected:
   // One step of the health's animation; its value may lie between two whole numbers.
-  virtual void ShowHealth(float health);
+  virtual void ShowHealth(double health);
   // How fast the bar animates a change of this size.
   virtual float HpLerpSpeed(int32_t) const { return _hpLerpSpeed; }
   void SetHealthBarValue(float fill, Engine::Color color, int32_t health);

@@ -110,6 +110,11 @@ TEST_F(HudTest, TheBossLosesOneColorAfterTheOther) {
     EXPECT_EQ(bar.BackHealthColor.Value(), one.Back);
   }
   EXPECT_TRUE(Reads("50"));
+  for (const auto& [fighter, health] : {std::pair("ogre", INT32_MAX - 1), std::pair("imp", INT32_MAX - 2)}) {
+    Tell(HealthStatusBarMessage{true, health, INT32_MAX, On(fighter)});
+    Wait(8);
+    EXPECT_TRUE(Reads(std::to_string(health))) << Texts();
+  }
 }
 
 TEST_F(HudTest, ATapAimsAndASkillThatIsReadyIsPlayed) {
