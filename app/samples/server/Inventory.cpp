@@ -118,7 +118,7 @@ void Give(Visit& visit, const std::string& itemId, int32_t amount) {
     auto& held = FindOrAdd(list(ItemsOf(visit)), itemId);
     int32_t& most = visit.Player().Of<Inventory>().MostBefore[itemId];
     most = std::max<int32_t>(most, held.Quantity);
-    held.Quantity = held.Quantity + amount;
+    held.Quantity = int32_t(std::min<int64_t>(int64_t(held.Quantity) + amount, INT32_MAX));
     Tell(list(*visit.Changes.ModifiedPlayerModels), held);
   });
   if (!isKnown) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, itemId);

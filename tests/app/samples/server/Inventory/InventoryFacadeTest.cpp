@@ -130,6 +130,13 @@ TEST_F(InventoryFacadeTest, RecipesThatANewerCatalogueLacksAreUsedNoMore) {
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 8; }));
 }
 
+TEST_F(InventoryFacadeTest, WhoWinsMoreThanCanBeCountedKeepsTheMost) {
+  Play();
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gold", INT32_MAX); });
+  Service->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([&] { return Facade->GetItemQuantity("gold") == INT32_MAX; }));
+}
+
 TEST_F(InventoryFacadeTest, TheLastOfAKindGoesWithTheServers) {
   Play();
   ASSERT_TRUE(Facade->GetItem("potion_small"));
