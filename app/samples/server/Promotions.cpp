@@ -19,6 +19,7 @@ namespace {
 
 struct Promotions {  // of a player
   std::map<std::string, int32_t> Owned;
+  std::optional<int64_t> Period;  // of the present offers
   size_t FirstOffer = 0;
   int32_t Refreshes = 0;
   std::set<std::string> Bought;  // of the present offers
@@ -63,10 +64,21 @@ static const Answer _activate("/promotion/activateCharacterPromotion", &Activate
 
 // ---- The store
 
+// Each period has its own offers, and the price of others begins anew.
+static Promotions& PromotionsNow(Visit& visit) {
+  auto& promotions = visit.Player().Of<Promotions>();
+  const int64_t duration = Known().PromotionStoreConfig->PeriodDuration;
+  const int64_t period = duration > 0 ? visit.Time / duration : 0;
+  if (std::exchange(promotions.Period, period).value_or(period) == period) return promotions;
+  promotions.FirstOffer += 2;
+  promotions.Refreshes = 0;
+  promotions.Bought.clear();
+  return promotions;
+}
+
 static void TellOffers(TGetPlayerPromotionStoreResponse& told, Visit& visit) {
-  const auto& promotions = visit.Player().Of<Promotions>();
-  const int64_t period = Known().PromotionStoreConfig->PeriodDuration;
-  if (period > 0) told.NextStoreResetAt = (visit.Time / period + 1) * period;  // else they stay
+  const auto& promotions = PromotionsNow(visit);
+  told.NextStoreResetAt = (*promotions.Period + 1) * Known().PromotionStoreConfig->PeriodDuration;  // 0: they stay
   told.RefreshesInPeriod = promotions.Refreshes;
   for (size_t i = 0; i < 2; ++i) {
     const Offer& offer = _offers[(promotions.FirstOffer + i) % std::size(_offers)];
@@ -79,7 +91,7 @@ static void TellOffers(TGetPlayerPromotionStoreResponse& told, Visit& visit) {
 static const Answer _listOffers("/promotion/getPlayerPromotionStoreOffers", &TellOffers);
 
 static void Refresh(TGetPlayerPromotionStoreResponse& told, Visit& visit) {
-  auto& promotions = visit.Player().Of<Promotions>();
+  auto& promotions = PromotionsNow(visit);
   const auto& prices = Known().PromotionStoreConfig->RefreshStoreScalingCost.Entries();
   Take(visit, Known().PromotionStoreConfig->RefreshMaterial,
        prices[std::min(size_t(promotions.Refreshes), prices.size() - 1)].second);

@@ -176,6 +176,22 @@ TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
   }
 }
 
+TEST_F(PromotionStoreTest, EachPeriodHasItsOwnOffersAndBeginsWithTheFirstPrice) {
+  const auto buy = [] { CardOf("chief")->PurchaseProductAction({}); };
+  After(buy);
+  Promotions->RequestRefreshPromotionStore({});
+  Rest();
+  EXPECT_EQ(Offers(), "judge mend ");
+  for (const char* offers : {"ember chief ", "frost chief "}) {
+    Server.TurnTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
+    Promotions->RequestOwnedCharacterPromotions({}, false);  // brings the server's time
+    EXPECT_TRUE(App->FramesUntil([&] { return Offers() == offers; }, 100'000)) << Offers();
+    Rest();
+    EXPECT_EQ(Facade->GetCurrentPriceToRefresh(), 5);
+    EXPECT_EQ(After(buy), "-100 gold 0 gems 2 iron");
+  }
+}
+
 // Whoever has paid sees the new offers, though the answer was lost.
 TEST_F(PromotionStoreTest, AfterALostAnswerItsOffersAreTheServers) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
