@@ -113,12 +113,18 @@ void ArenaTournamentFacade::Begin() {
   PollTournaments();
 }
 
+static ELiveOpsEventState StateByDates(const ArenaTournamentInfo& tournament, int64_t now) {
+  if (now < tournament.StartDate) return ELiveOpsEventState::Preview;
+  if (now < tournament.EventClaimDate) return ELiveOpsEventState::Started;
+  return now < tournament.EventEndDate ? ELiveOpsEventState::Claim : ELiveOpsEventState::End;
+}
+
 void ArenaTournamentFacade::PollTournaments(Done evaluated) {
   IsRequestingTournaments = true;
-  // One that is still on after its end may go on for longer: only configurations tell until when.
+  // One that isn't where its dates say may have new ones: only configurations tell them.
   const bool hasOldDates =
       std::ranges::any_of(GetAllTournaments(), [now = _globalTimeFacade->ServerTime()](const Tournament& tournament) {
-        return tournament->EventState == ELiveOpsEventState::Started && tournament->EventClaimDate <= now;
+        return tournament->EventState != StateByDates(*tournament, now);
       });
   _arenaService->RequestPollEvaluate(std::exchange(_isFirstEvaluate, false) || hasOldDates, std::move(evaluated));
   ScheduleNextPoll();

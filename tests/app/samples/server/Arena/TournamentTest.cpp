@@ -1,5 +1,6 @@
 // A tournament from joining it to the claim, as time goes by.
 #include "engine/device/Bridge.h"
+#include "protocol/arena_leaderboards.h"
 #include "protocol/notifications.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
@@ -186,6 +187,28 @@ TEST_F(TournamentTest, ItsDatesCanBeReadAnew) {
   const Engine::Ref<ArenaTournamentService> service = Collaborator();
   service->RequestConfigs({"arena_island"});
   EXPECT_TRUE(App->FramesUntil([end] { return Island()->EventEndDate == end; }));
+}
+
+TEST_F(TournamentTest, OneThatIsPutOffOrBroughtForwardTellsItsNewDates) {
+  const auto storm = Arena()->GetTournamentById("arena_storm");
+  const int64_t start = storm->StartDate, end = storm->EventEndDate;
+  Server.TurnTime(start + Minute - Server.Time());
+  for (const int64_t by : {Day, int64_t(0)}) {  // it doesn't begin today; then it does
+    Server.Alter([by](Client::TBase& told) {
+      auto* answer = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&told);
+      if (!answer) return;
+      for (auto& offer : answer->ArenaEventResults) {
+        if (offer.EventId != "arena_storm") continue;
+        offer.State = by > 0 ? Client::TELiveOpsEventState::PREVIEW : Client::TELiveOpsEventState::STARTED;
+        if (!offer.ArenaEvent.IsSet()) continue;
+        for (auto* date : {&offer.ArenaEvent->StartDate, &offer.ArenaEvent->EndDate}) *date = *date + by;
+      }
+    });
+    for (int32_t poll = 0; poll < 2; ++poll) Arena()->PollTournaments(), Settle();
+    EXPECT_EQ(Arena()->GetState(*storm), by > 0 ? Phase::Preview : Phase::StartElegible);
+    EXPECT_EQ(storm->StartDate, start + by);
+    EXPECT_EQ(storm->EventEndDate, end + by);
+  }
 }
 
 // News of an old pool may come late, or the pool may never have been claimed.
