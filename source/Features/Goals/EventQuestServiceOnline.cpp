@@ -43,6 +43,7 @@ void EventQuestServiceOnline::Dispose() {
 
 void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& response) {
   const std::string season = BattlePass ? BattlePass->Id : "";
+  const int64_t start = BattlePass ? BattlePass->StartDate : 0;
   IsFirstTimeRunningGetList = false;
   TakeEvents(response);
   const bool isNewSeason = BattlePass && BattlePass->Id != season;
@@ -59,7 +60,9 @@ void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& 
   _firstEnd.Clear();
   const auto first = std::ranges::min_element(_events, {}, &EventQuestInfo::EndDate);
   if (first != _events.end()) _firstEnd.Set((*first)->EndDate);
-  if (isNewSeason || _statusAnswer < _statusQuestion) GetPlayerBattlePassStatus();  // also retries after a failure
+  // An id may run again, or a date has just been corrected: only the server knows whether the pass is still premium.
+  const bool isMoved = BattlePass && BattlePass->StartDate != start;
+  if (isMoved || isNewSeason || _statusAnswer < _statusQuestion) GetPlayerBattlePassStatus();  // also after a failure
 }
 
 void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {

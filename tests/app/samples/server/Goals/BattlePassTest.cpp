@@ -63,6 +63,25 @@ TEST_F(BattlePassTest, ANewSeasonIsNotPremiumYet) {
   EXPECT_TRUE(shown.starts_with("free ")) << shown;
 }
 
+TEST_F(BattlePassTest, OneThatRunsAgainIsPremiumAsLongAsTheServerSaysSo) {
+  AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
+  Events->GetPlayerBattlePassStatus();
+  ASSERT_TRUE(App->FramesUntil([&] { return Events->IsPremiumBattlePass; }));
+  std::string shown;
+  Events->OnEventQuestsUpdated.Add([&](const auto&) { shown += Events->IsPremiumBattlePass ? "premium " : "free "; });
+  for (const bool isHis : {true, false}) {  // a date is corrected; then the next run begins
+    AtServer([isHis](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = isHis; });
+    Server.Alter([isHis](Client::TBase& told) {
+      auto* answer = dynamic_cast<Client::TGetQuestsResponse*>(&told);
+      if (!answer) return;
+      for (auto& event : answer->EventQuestsEvents) event.StartDate = event.StartDate + (isHis ? Minute : 2 * Minute);
+    });
+    ASSERT_TRUE(Load() && UntilAnswered());
+    EXPECT_EQ(Events->IsPremiumBattlePass, isHis);
+  }
+  EXPECT_EQ(shown, "premium premium ");
+}
+
 TEST_F(BattlePassTest, WhoHasBoughtItHasItThoughTheServerDidNotSaySoAtFirst) {
   AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
   for (const bool isAtTheStart : {false, true}) {
