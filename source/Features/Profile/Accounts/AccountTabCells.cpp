@@ -6,6 +6,8 @@
 #include "source/Game/Account/AchievementFacade.h"
 #include "source/Game/Account/GooglePlayGameServicesNativeHelper.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -83,6 +85,13 @@ AccountSystem::BindHandler Cell::BindResponse() {
                       });
 }
 
+// The account knows the level of the last login. The present one is 0 if the server tells no progression.
+static PlayerInfo PresentPlayer() {
+  PlayerInfo player = Me().PlayerInfo.value_or(PlayerInfo());
+  player.Level = std::max(player.Level, The<InventoryFacade>()->PlayerExperience.Level);
+  return player;
+}
+
 // The buttons stay disabled until the player has chosen.
 void Cell::TellConflict(const ExternalProfileInfo& profile, const LoginData& otherLogin,
                         const PlayerInfo& otherPlayer) {
@@ -94,7 +103,7 @@ void Cell::TellConflict(const ExternalProfileInfo& profile, const LoginData& oth
                                            .RemoteAccountData = otherLogin,
                                            .RemoteAccountInfo = otherPlayer,
                                            .LocalAccountData = Me().AccountData.value_or(LoginData()),
-                                           .LocalAccountInfo = Me().PlayerInfo.value_or(PlayerInfo()),
+                                           .LocalAccountInfo = PresentPlayer(),
                                            .OnCancelAction = Engine::Bind<&Cell::EnableButtons>(this),
                                            .OnRebindAccountAction = Engine::Bind(this, [this] { BindAccount(true); }),
                                            .OnLoadRemoteAccountAction = load});

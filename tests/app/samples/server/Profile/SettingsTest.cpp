@@ -1,8 +1,11 @@
 // The player's settings, and accounts with other providers.
+#include "app/samples/server/Accounts.h"
 #include "engine/files/Preferences.h"
 #include "source/Features/Legal/GDPRFacade.h"
+#include "source/Features/Profile/Accounts/AccountConflict.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/AskingGame.h"
 #include "tests/support/FacebookLogin.h"
@@ -126,6 +129,25 @@ TEST_F(SettingsTest, WhoeverCannotBeConnectedIsToldAndCanTryAgain) {
     UntilAnswered();
     Wait();
     EXPECT_TRUE(CanTap("Connect")) << provider << Texts();
+  }
+}
+
+TEST_F(SettingsTest, HeChoosesByTheLevelThatHisGameHasReached) {
+  LetIntoFacebook();
+  std::optional<bool> isBound;
+  AccountSystem::Instance().BindFacebook(false, [&](bool isSuccess, const auto&...) { isBound = isSuccess; });
+  ASSERT_TRUE(Until([&] { return isBound.has_value(); }));
+  Samples::GiveAccountsTo(*Server.World(), "ann");
+  OpenAccounts();
+  for (const auto& [present, shown] : {std::pair(12, 12), {0, 7}}) {  // 0: the server tells no progression
+    The<InventoryFacade>()->PlayerExperience.Level = present;
+    Tap("Connect", "Facebook");
+    ASSERT_TRUE(Until([] { return Reads("Which game?"); })) << Texts();
+    Wait();
+    const auto conflict = Engine::Scenes::FindAll<AccountConflictResolutionViewModel>().at(0);
+    EXPECT_EQ(conflict->CurrentPlayerLevelBinding, shown);
+    Tap("Cancel");
+    Wait();
   }
 }
 
