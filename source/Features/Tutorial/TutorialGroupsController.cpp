@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Storage/AccountDataProvider.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Tutorial/TutorialMessages.h"
 #include "source/Features/Tutorial/TutorialModelsContent.h"
@@ -20,6 +21,12 @@ using Preferences = PlayerPrefsPersistenceService;
 using enum EPersistentDataKey;
 
 static constexpr char _completedStepsListSeparator = ';';
+
+static const AccountDataProvider::Memory _progress([] {
+  for (const auto key : {TutorialCompletedStepsIds, TutorialOnRailsRecoveryStepKey, FtueMarkedAsCompletedInBackend}) {
+    Preferences::DeleteSavedData(key);
+  }
+});
 
 static Step Find(const TutorialGroup::StepsByName& steps, const std::string& name) {
   const auto found = steps.find(name);

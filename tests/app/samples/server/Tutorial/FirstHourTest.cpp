@@ -2,6 +2,7 @@
 // recorded answers first, then from the server.
 #include <random>
 
+#include "app/samples/game/TutorialRecording.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -250,6 +251,25 @@ TEST_F(FirstHourTest, WhoHasPlayedItElsewhereIsNotTaughtAgain) {
   EXPECT_TRUE(Tutorial->IsTutorialCompleted());
   EXPECT_FALSE(Locator().Resolve<QueueService>()->QueueContainsCommand<ContextualTutorialQueueCommand>());
   EXPECT_TRUE(Service<TutorialServiceOnline>()->GetGroupsController()->HasCompletedOnRails());
+}
+
+TEST_F(FirstHourTest, WhoeverElseBeginsOnHisDeviceIsTaughtToo) {
+  PlayTo("none");
+  ASSERT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
+  AccountSystem& account = AccountSystem::Instance();
+  const auto change = [&](const LoginData& login) {
+    account.SaveLogin(login, "", PlayerInfo(), false);
+    BeginAnew();
+  };
+  const LoginData robin = account.AccountData.value();
+  const auto ann = Server.World()->Register("ann");
+  Server.World()->Players.at("ann").Of<Samples::Inventory>().Items = NewcomersItems();
+  change({ann.Id, ann.Login, ann.Password});
+  EXPECT_EQ(Place(), "intro_1 0");
+  EXPECT_EQ(Server.Count(_end), 1);  // nobody tells the server that she has been taught
+  change(robin);
+  EXPECT_TRUE(Shows("HOME"));
+  EXPECT_TRUE(Tutorial->IsTutorialCompleted());
 }
 
 // ---- Lessons
