@@ -11,6 +11,7 @@
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Game/Account/AccountService.h"
 #include "source/Game/Account/DeviceService.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
 
 namespace Quib::Account {
 namespace {
@@ -149,9 +150,18 @@ class StateConnected : public BaseState {
  public:
   StateConnected() : BaseState(Connected) {}
   Engine::Routine OnEnterState(EEvents) override {
+    if (!_game) _player.clear();
+    _game = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>();
+    const std::string before = _player;
+    if (!System().OwnId().empty()) _player = System().OwnId();
+    // What the game shows, and what it still has to send, belongs to the player before.
+    if (!before.empty() && _player != before) co_return _game->ResetGame();
     Morvent::MessageRouter::RaiseMessage(ConnectionEstablished());
-    co_return;
   }
+
+ private:
+  Engine::Ref<QuibSceneManager> _game;  // gone once the game has begun anew
+  std::string _player;                  // the last one in this game whose id is known, also if his login isn't stored
 };
 
 class StateTokenExpired : public BaseState {

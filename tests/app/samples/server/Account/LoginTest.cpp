@@ -1,6 +1,8 @@
 // The player keeps the same account, whatever becomes of the logins.
+#include "app/samples/server/Accounts.h"
 #include "engine/device/Bridge.h"
 #include "protocol/account.h"
+#include "protocol/external_login.h"
 #include "protocol/player_accounts.h"
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -18,6 +20,12 @@ struct LoginTest : StartedGame {
   static AccountSystem& Account() { return AccountSystem::Instance(); }
   bool Until(EAccountState state) {
     return App->FramesUntil([state] { return Account().State() == state; }, 2000);
+  }
+  static void LetIntoGooglePlay() {
+    Engine::Bridge::Answer("PlayGames.Authenticate", "Success");
+    Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
+    Engine::Bridge::Answer("PlayGames.UserId", "robin@play");
+    Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
   }
 };
 
@@ -39,6 +47,37 @@ TEST_F(LoginTest, AnEndedLoginIsRenewedByTheStoredOne) {
   ASSERT_TRUE(Until(EAccountState::Connected));
   EXPECT_EQ(Account().Owner(), owner);
   EXPECT_EQ(Server.Count(Login), 3);
+}
+
+// The server answers his old login with a new player's.
+TEST_F(LoginTest, WhoIsDeletedWhileHePlaysBeginsAnewAsSomebodyElse) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const LoginData robin = Account().AccountData.value();
+  Server.Alter([this](Client::TBase& told) {
+    auto* login = dynamic_cast<Client::TLoginV2Response*>(&told);
+    if (!login) return;
+    const auto world = Server.World();
+    const auto& somebody = world->Register("somebody");
+    login->Credentials->Owner = somebody.Id;
+    login->Credentials->Login = somebody.Login;
+    login->Credentials->Password = somebody.Password;
+    login->AccessToken->Key = world->LogIn(somebody);
+  });
+  Server.EndLogins();
+  const auto game = Locator().Resolve<QuibSceneManager>();
+  Account().ChangePlayerName("Robin the First", {});
+  EXPECT_TRUE(App->FramesUntil([&] { return !game; }, 2000));
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Account().Owner(), "somebody");
+  EXPECT_EQ(Server.World()->Players.at("somebody").Name, "somebody");
+
+  Server.Alter({});
+  const int32_t starts = Server.Count("/tos/version");
+  Account().SaveLogin(robin, "", PlayerInfo{.Name = "Robin"}, true);
+  App->Frames(2);
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Server.Count("/tos/version"), starts + 1) << "whoever changes his account begins anew once";
 }
 
 // A guest is known by nothing but what is stored on the device.
@@ -158,14 +197,36 @@ TEST_F(LoginTest, ABannedPlayerIsToldSo) {
 
 TEST_F(LoginTest, APlayerOfThePlatformIsKnownByIt) {
   Start();
-  Engine::Bridge::Answer("PlayGames.Authenticate", "Success");
-  Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
-  Engine::Bridge::Answer("PlayGames.UserId", "robin@play");
-  Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
+  LetIntoGooglePlay();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Server.Count(Login), 0);
   EXPECT_EQ(Server.Count("/authentication/v2/externalLogin"), 1);
   EXPECT_FALSE(Account().Owner().empty());
+}
+
+// The device stores nothing by which he could log in.
+TEST_F(LoginTest, WhomOnlyThePlatformKnowsPlaysOnWhenHisTokenEnds) {
+  Server.Alter([](Client::TBase& told) {
+    auto* login = dynamic_cast<Client::TExternalLoginResponse*>(&told);
+    if (login) login->Credentials->Login = login->Credentials->Password = "";
+  });
+  Start();
+  LetIntoGooglePlay();
+  ASSERT_TRUE(GoHome());
+  const auto game = Locator().Resolve<QuibSceneManager>();
+  const auto renewLogin = [this] {
+    Server.EndLogins();
+    Account().RefreshToken();
+    App->FramesUntil([] { return Account().State() == EAccountState::Connected; });
+    App->Frames(50);
+  };
+  renewLogin();
+  EXPECT_TRUE(game);
+  Samples::GiveAccountsTo(*Server.World(), "ann");
+  renewLogin();
+  EXPECT_FALSE(game);
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Account().Owner(), "ann");
 }
 
 TEST_F(LoginTest, APlatformAccountThatTheServerRefusesIsTriedAgain) {
