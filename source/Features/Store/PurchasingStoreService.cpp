@@ -107,8 +107,9 @@ void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   const bool isPaid = purchase.Success && !purchase.PurchaseDeferred;
   const bool canBeConfirmed = isPaid && !purchase.Transaction.empty();
   if (_confirmed.contains(purchase.Transaction)) return _appStore->Confirm(purchase.Transaction);
-  // The same payment was reported twice.
-  if (canBeConfirmed && !_unconfirmed.try_emplace(purchase.Transaction, Payment{purchase}).second) return;
+  // The same payment was reported twice, or as deferred once it was paid.
+  if (_unconfirmed.contains(purchase.Transaction)) return;
+  if (canBeConfirmed) _unconfirmed.emplace(purchase.Transaction, Payment{purchase});
   if (purchase.PurchaseDeferred) {
     _deferred.insert(purchase.Sku);
   } else {

@@ -342,6 +342,17 @@ TEST_F(MoneyTest, WhoWaitsForConsentAsksOnce) {
   EXPECT_EQ(AppStore->CountPayments(), 1);
 }
 
+TEST_F(MoneyTest, WhatIsPaidWaitsForNobodysConsent) {
+  Start();
+  Engine::Bridge::Raise("Store.OnPaid", {"gems_5", "payment", "gems_5/payment"});
+  Engine::Bridge::Raise("Store.OnDeferred", {"gems_5", "payment"});
+  EXPECT_TRUE(App->FramesUntil([this] { return ServersGems() == 200; }));
+  UntilAnswered();
+  ASSERT_TRUE(Tap());
+  WaitForTheEnd();
+  EXPECT_TRUE(IsBought) << Texts();
+}
+
 // The server's delivery may stay silent for long.
 TEST_F(MoneyTest, NothingWaitsForWhatIsDeliveredLater) {
   Start();
