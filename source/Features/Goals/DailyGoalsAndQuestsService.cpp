@@ -146,7 +146,8 @@ DailyGoalsAndQuestsService::Quest DailyGoalsAndQuestsService::GetMainHudQuest() 
   const auto isClaimable = [](const Quest& quest) { return quest && quest->State == EGoalQuestState::Claimable; };
   for (const Quests& quests : {CachedDailyGoals, CachedQuests, _eventQuestService->GetQuestsCached(false)}) {
     for (const Quest& quest : quests) {
-      if (!quest->IsMainHudEnabled || _eventQuestService->IsBattlePassQuest(*quest)) continue;
+      const bool isClaimed = quest->State == EGoalQuestState::Claimed;
+      if (!quest->IsMainHudEnabled || isClaimed || _eventQuestService->IsBattlePassQuest(*quest)) continue;
       if (isClaimable(quest) != isClaimable(best)) {
         if (isClaimable(quest)) best = quest;
       } else if (!quest->ButtonLink.empty() && (!best || quest->MainHudPriority <= best->MainHudPriority)) {

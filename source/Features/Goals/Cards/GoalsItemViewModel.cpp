@@ -122,7 +122,7 @@ void GoalsItemViewModel::AskHowFarHeIs() {
 
 // ---- The way to it
 
-static void Follow(const std::string& link) {
+void GoalsItemViewModel::Follow(const std::string& link) {
   static const std::map<std::string, std::pair<const char*, Engine::Any>> screens{
       {"", {UI::HOME, {}}},
       {"character_collection", {CollectionStates::COLLECTION, {}}},

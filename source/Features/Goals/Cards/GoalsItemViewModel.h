@@ -36,6 +36,7 @@ class GoalsItemViewModel : public CardOf<DailyGoalOrQuestInfo> {
   void OnHide() override;
   void Claim();
   void Go();
+  static void Follow(const std::string& link);  // of a goal: to where he can reach it, also during a lesson
 
  protected:
   virtual void FillBindings();

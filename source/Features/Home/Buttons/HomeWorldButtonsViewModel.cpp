@@ -13,6 +13,7 @@
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Collection/CollectionStates.h"
+#include "source/Features/Goals/Cards/GoalsItemViewModel.h"
 #include "source/Features/Goals/DailyGoalOrQuestInfo.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Goals/EventQuestInfo.h"
@@ -27,7 +28,6 @@
 #include "source/Game/Dialogs/QuitGamePopupViewModel.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
-#include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -182,7 +182,7 @@ void HomeWorldButtonsViewModel::OnQuestHudClicked() {
   const Quest quest = _goals->GetMainHudQuest();
   if (_isClaiming || !quest) return;
   if (quest->State == State::Claimable) return ClaimQuest(quest);
-  if (!quest->ButtonLink.empty()) DeepLinkManager::Instance().OpenInternalLink(quest->ButtonLink);
+  if (TutorialStatus::IsCompleted()) GoalsItemViewModel::Follow(quest->ButtonLink);
 }
 
 void HomeWorldButtonsViewModel::ClaimQuest(const Quest& quest) {

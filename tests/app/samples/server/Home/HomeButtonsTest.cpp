@@ -79,6 +79,18 @@ TEST_F(HomeButtonsTest, ItsRewardIsOneTapAwayAndTheNextQuestFollows) {
   EXPECT_TRUE(Until([] { return Reads("You own 5,150"); })) << Texts();
 }
 
+TEST_F(HomeButtonsTest, WhatHeHasClaimedGivesWayToOpenGoalsAndTheyLeadToTheirScreens) {
+  AtServer([](Samples::PlayerQuests& quests) {
+    for (Client::TQuest& goal : quests.All.DailyQuests) goal.Progress->State = Client::TEQuestState::AVAILABLE;
+    quests.Find("quest_stars")->Progress->State = Client::TEQuestState::COMPLETED;
+    for (auto& [id, changedAt] : quests.ChangedAt) changedAt = INT64_MAX;
+  });
+  ASSERT_TRUE(Load());
+  ASSERT_TRUE(Until([] { return CanTap("Use 2 potions"); })) << Texts();
+  Tap("Use 2 potions");
+  EXPECT_TRUE(Until([] { return Shows("COLLECTION"); }));
+}
+
 TEST_F(HomeButtonsTest, WhateverBecomesOfTheClaimHeHasWhatTheServerSays) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   for (const Mishap mishap : {Mishap::Refused, Mishap::Fails, Mishap::Silence, Mishap::Broken}) {
