@@ -46,6 +46,7 @@ void TopLeaderboardEventsViewModel::OnShow() {
 
 void TopLeaderboardEventsViewModel::OnHide() {
   _countdown.Clear();
+  _claimEnd.Clear();
   InitializableViewModel::OnHide();
 }
 
@@ -78,6 +79,7 @@ void TopLeaderboardEventsViewModel::SetupButton() {
   _shown = isOpen ? Choose() : nullptr;
   if (_shown && _shown->IsCompetitive() && !leaderboards->Initialized) _shown = nullptr;
   _countdown.Clear();
+  _claimEnd.Clear();
   Notification = Texts::Badge();
   ButtonState = EButtonStates::Active;
   NewEventGlow = false;
@@ -99,6 +101,7 @@ void TopLeaderboardEventsViewModel::ShowEvent() {
   const int64_t now = The<GlobalTimeFacade>()->ServerTime();
   const float seconds = _shown->GetRemainingTimeAndRefreshState(now);
   if (_shown->State == State::Claim) {
+    _claimEnd.Set(_shown->EndDate);
     ButtonState = EButtonStates::Claim;
     Notification = Texts::FormatClaimable(1);
     return;

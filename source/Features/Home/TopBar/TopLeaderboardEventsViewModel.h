@@ -2,6 +2,7 @@
 
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
+#include "source/Game/Services/ServerAlarm.h"
 #include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {
@@ -40,6 +41,7 @@ class TopLeaderboardEventsViewModel : public InitializableViewModel {
 
   Info _shown;
   ServerCountdown _countdown{EventTimer, Engine::Bind<&TopLeaderboardEventsViewModel::SetupButton>(this)};
+  ServerAlarm _claimEnd{Engine::Bind<&TopLeaderboardEventsViewModel::SetupButton>(this)};
   DESCRIBED(TopLeaderboardEventsViewModel)
 };
 

@@ -1,5 +1,6 @@
 // What lies over the town: the ways to other screens, the quest beside them, and news of what has happened.
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Leaderboards.h"
 #include "engine/device/Bridge.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -7,7 +8,9 @@
 #include "source/Features/Alliance/ChatFacade.h"
 #include "source/Features/Alliance/ChatMessage.h"
 #include "source/Features/Goals/GoalMessages.h"
+#include "source/Features/Home/TopBar/TopLeaderboardEventsViewModel.h"
 #include "source/Features/Leaderboards/EventLeaderboardDeltaDispatcher.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Dialogs/DialogMessages.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -59,6 +62,21 @@ TEST_F(HomeButtonsTest, TheBackKeyLeavesAPhonesGameRunningAndAsksWhereItWouldEnd
   Wait();
   EXPECT_TRUE(Reads("Do you want to leave the game?"));
   EXPECT_EQ(told, 1);
+}
+
+TEST_F(HomeButtonsTest, ARacesRewardIsOfferedUntilItLapses) {
+  Server.Player().Of<Samples::EventPoints>()->ByEvent["race_1"] = 50;
+  The<EventLeaderboardFacade>()->ForceUpdateLeaderboards();
+  UntilAnswered();
+  const auto offersIt = [] {
+    const auto& leagues = *Engine::Scenes::FindAll<TopLeaderboardEventsViewModel>().at(0);
+    return leagues.ButtonState == TopLeaderboardEventsViewModel::EButtonStates::Claim;
+  };
+  Sleep(4 * Day - Minute);
+  ASSERT_TRUE(GoHome());
+  EXPECT_TRUE(Until(offersIt));
+  Play(70);
+  EXPECT_FALSE(offersIt());
 }
 
 // ---- The quest
