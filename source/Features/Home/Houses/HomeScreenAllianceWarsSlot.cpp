@@ -34,6 +34,7 @@ void HomeScreenAllianceWarsSlot::OnEnterHomeScreen() {
   _allianceWarsFacade->OnFeatureUnlockedEvent.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnFeatureUnlocked>(this));
   _allianceWarsFacade->OnPhaseChangedEvent.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnPhaseChanged>(this));
   _allianceWarsFacade->OnEvaluateReturned.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::OnEvaluated>(this));
+  _allianceWarsFacade->OnAllianceStateSuccess.Add(Engine::Bind<&HomeScreenAllianceWarsSlot::UpdateScore>(this));
   MessageRouter::AddListener<EnergyCacheReadyMessage>(Engine::Bind<&HomeScreenAllianceWarsSlot::HandleEnergies>(this));
   PhaseLabel = "";  // clears what was shown when the player left the home screen
   TimerActive = false;
@@ -51,6 +52,7 @@ void HomeScreenAllianceWarsSlot::OnBeforeLeaveHomeScreen() {
       Engine::Bind<&HomeScreenAllianceWarsSlot::OnFeatureUnlocked>(this));
   _allianceWarsFacade->OnPhaseChangedEvent.Remove(Engine::Bind<&HomeScreenAllianceWarsSlot::OnPhaseChanged>(this));
   _allianceWarsFacade->OnEvaluateReturned.Remove(Engine::Bind<&HomeScreenAllianceWarsSlot::OnEvaluated>(this));
+  _allianceWarsFacade->OnAllianceStateSuccess.Remove(Engine::Bind<&HomeScreenAllianceWarsSlot::UpdateScore>(this));
 }
 
 void HomeScreenAllianceWarsSlot::OnFeatureUnlocked() {
@@ -117,6 +119,9 @@ void HomeScreenAllianceWarsSlot::UpdateInvasionPhase(const Event& war) {
     WarStatus = EWarInvasionStatus::Idle;
     return;
   }
+  const auto changed = Engine::Bind<&HomeScreenAllianceWarsSlot::UpdateScore>(this);
+  state->WarGroup->OnScoreChanged.Remove(changed);  // only a new reading of the war has a new group
+  state->WarGroup->OnScoreChanged.Add(changed);
   static constexpr const char* colours[] = {"", "red", "yellow", "green"};  // by status
   const int32_t wins = invasion->PlayerScore.Wins, enemyWins = invasion->EnemyScore.Wins;
   WarStatus = GetInvasionStatus(wins, enemyWins);
@@ -125,8 +130,8 @@ void HomeScreenAllianceWarsSlot::UpdateInvasionPhase(const Event& war) {
   UpdateWarEnergy(war->Configuration->EnergyId);
 }
 
-void HomeScreenAllianceWarsSlot::HandleEnergies(const EnergyCacheReadyMessage&) {
-  if (IsInvasionPhase) UpdateInvasionPhase(_allianceWarsFacade->GetCurrentEventData());
+void HomeScreenAllianceWarsSlot::UpdateScore() {
+  if (IsParticipatingInWarEvent) UpdateInvasionPhase(_allianceWarsFacade->GetCurrentEventData());
 }
 
 void HomeScreenAllianceWarsSlot::UpdateWarEnergy(const std::string& energyId) {

@@ -45,7 +45,8 @@ class HomeScreenAllianceWarsSlot : public BaseHomeScreenSlot {
   void ResetTimer();
   void OnTimerEnded();
   void UpdateInvasionPhase(const Event& war);
-  void HandleEnergies(const EnergyCacheReadyMessage&);  // the war may be known before them
+  void UpdateScore();
+  void HandleEnergies(const EnergyCacheReadyMessage&) { UpdateScore(); }  // the war may be known before them
   void UpdateWarEnergy(const std::string& energyId);
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;

@@ -89,6 +89,29 @@ TEST_F(AllianceHousesTest, AtWarTheyFlyTheFlagAndTellWhoWins) {
             std::string::npos);
 }
 
+TEST_F(AllianceHousesTest, TheWarsScoreIsThatOfNow) {
+  GoToWar();
+  BeginAtHome();
+  Town::GoTo("AllianceWars");
+  const auto wars = The<AllianceWarsFacade>();
+  const auto win = [&] {
+    const auto war = wars->GetWarGroupStateInfo();
+    ++war->Invasion->PlayerScore.Wins;
+    war->OnScoreChanged.Raise();
+    Wait();
+  };
+  EXPECT_TRUE(Reads("0 VS 0")) << Texts();
+  win();
+  EXPECT_TRUE(Reads("1 VS 0")) << Texts();
+  Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins = 7;
+  wars->EvaluatePhaseChanged();  // as after a night in a pocket
+  UntilAnswered();
+  Wait();
+  EXPECT_TRUE(Reads("7 VS 0")) << Texts();
+  win();
+  EXPECT_TRUE(Reads("8 VS 0")) << Texts();
+}
+
 TEST_F(AllianceHousesTest, WhoIsAtHomeWhenTheDayTurnsMayCheckInAnew) {
   GoToWar();
   ASSERT_TRUE(Begin(Midnight - Minute));
