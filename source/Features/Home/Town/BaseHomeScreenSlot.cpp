@@ -39,6 +39,7 @@ void BaseHomeScreenSlot::OnModelInstantiated(Engine::SceneObject& newObject) {
 }
 
 void BaseHomeScreenSlot::OnEnterHomeScreen() {
+  NotificationBadgeManager::Instance().Counted.Add(Engine::Bind<&BaseHomeScreenSlot::UpdateNotificationBadge>(this));
   if (TutorialStatus::IsOnRailsCompleted()) {  // before, the tutorial says which houses are open
     SlotLabelActive = true;
     _isForceLocked = false;
@@ -49,6 +50,7 @@ void BaseHomeScreenSlot::OnEnterHomeScreen() {
   UpdateNotificationBadge();
 }
 void BaseHomeScreenSlot::OnBeforeLeaveHomeScreen() {
+  NotificationBadgeManager::Instance().Counted.Remove(Engine::Bind<&BaseHomeScreenSlot::UpdateNotificationBadge>(this));
   if (_homeScreenItem) _homeScreenItem->OnHide();
 }
 

@@ -4,6 +4,7 @@
 #include "app/samples/server/EventEnds.h"
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Wars.h"
+#include "app/samples/server/Zaph.h"
 #include "engine/animation/Animator.h"
 #include "engine/files/Files.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -190,6 +191,20 @@ TEST_F(AllianceHousesTest, ABossWhoIsLetStayForLongerIsStillThere) {
   Wait(1);
   EXPECT_EQ(Shown<HomeScreenZaphEventItem>("ZaphEvent").Owner().Name, "zaph_crew");
   EXPECT_EQ(Town::House("ZaphEvent").Timer.Value(), "6d 23h");
+}
+
+TEST_F(AllianceHousesTest, ABossWhoIsGoneOffersNoAchievements) {
+  GoToWar();
+  Server.Act([](Samples::Visit& visit) { Samples::BeatBossStage(visit, "crew_shallows", 900, {"crew_points"}); });
+  BeginAtHome();
+  Sleep(5 * Day - Minute);
+  ASSERT_TRUE(GoHome());
+  const auto& cave = Town::House("ZaphEvent");
+  EXPECT_TRUE(App->FramesUntil([&] { return cave.CheckmarkBadgeActive.Value(); }));
+  Play(70);
+  UntilAnswered();
+  Wait(1);
+  EXPECT_FALSE(cave.CheckmarkBadgeActive);
 }
 
 TEST_F(AllianceHousesTest, AfterTheLastHuntTheCaveGivesItsRewardAndThenTheSeaIsCalm) {
