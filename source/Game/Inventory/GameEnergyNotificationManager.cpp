@@ -44,7 +44,9 @@ void GameEnergyNotificationManager::Update(const GameEnergyService& energies) {
   for (int32_t id : scheduledBefore) device->CancelCustomNotification(id);
 
   Ends ends;
-  for (auto addEnds : All()) addEnds(ends);
+  if (device->EnableNotification() || !device->HasNotificationData()) {  // who wasn't asked yet hasn't refused
+    for (auto addEnds : All()) addEnds(ends);
+  }
   std::vector<int32_t> scheduled;
   std::set<std::string> done;  // of several notifications the first one counts
   for (const auto& notification : catalogue->GetGameItemsByType<GILocalNotification>()) {

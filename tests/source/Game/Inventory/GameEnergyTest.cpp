@@ -169,6 +169,9 @@ TEST_F(GameEnergyTest, ThePlayerIsRemindedOfAFullOneIfAnEventStillTakesIt) {
   EXPECT_EQ(Reminders(), "arena tower ");
   Own("tower", 5, Begin);
   EXPECT_EQ(Reminders(), "arena ");
+  PlayerPrefsPersistenceService::SetInt(EPersistentDataKey::EnableNotification, 0);  // he wants none
+  Energies.UpdateNotifications();
+  EXPECT_EQ(Reminders(), "");
 }
 
 }  // namespace
