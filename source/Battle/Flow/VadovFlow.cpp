@@ -97,6 +97,7 @@ void VadovFlow::RunMoment(EActivationMoment moment, VadovContext& state) {
     _vadovModel.SkillHandler->RunSkill(*skill, moment, state, *_vadovModel.Team1.at(0), true);
   }
   for (const auto& skill : _vadovModel.DefenderInjectedSkills) {
+    if (_vadovModel.Team2.empty()) break;  // the catalogue has lost all defenders
     _vadovModel.SkillHandler->RunSkill(*skill, moment, state, *_vadovModel.Team2.at(0), true);
   }
   _vadovModel.PassiveHandler->RunPassives(state, moment);

@@ -114,3 +114,15 @@ TEST(VadovFlowTest, ATurnIsToldInItsOrder) {
             "StateChangeVadovFlowEvent\n"
             "TurnStartFlowEvent\nActiveEffectTickFlowEvent\nActiveEffectTickFlowEvent\nStateChangeVadovFlowEvent\n");
 }
+
+// The catalogue has lost all defenders of a stage that gives them a skill.
+TEST(VadovFlowTest, ABattleAgainstNobodyIsWonAtOnce) {
+  auto data = std::make_shared<TestBattleData>();
+  data->AddSkill(MakeSkill("shout", ESkillType::Passive, One<AmbianceEffect>()));
+  BattleInstanceData battleData = MakeBattleData({{.Id = "ember", .Skills = {Wait()}}}, {}, 1, data);
+  battleData.DefenderInjectedSkills = {"shout"};
+  TestBattle battle(std::move(battleData));
+  battle.Play();
+  EXPECT_EQ(battle.Instance.GetWinnerTeam(), EVadovTeam::Team1);
+  EXPECT_EQ(battle.Instance.VadovModel->TurnCount, 0);
+}
