@@ -116,8 +116,8 @@ void EnduranceTowerBattleModeFacade::TakeHealth(const BattleFacade::Strengths& t
     const auto* state = _enduranceTowerFacade->GetCharacterStateForCurrentEvent(isDefender, *character);
     if (!state) continue;
     character->IsAlive = state->IsAlive;
-    character->LostHp =
-        state->IsAlive ? std::clamp(state->LostHp, 0, std::max(character->Health() - 1, 0)) : state->LostHp;
+    // It may be more than all his health, which others have raised in the last battle. The battle leaves him one point.
+    character->LostHp = std::max(state->LostHp, 0);
   }
 }
 

@@ -152,6 +152,25 @@ TEST_F(TowerTest, ARevivalWhoseAnswerIsLostIsPaidOnce) {
   EXPECT_TRUE(Newest()->PlayerCollection.at("wall").IsAlive);
 }
 
+// Beside Drum, who raises everybody's health, one can lose more than one has without him.
+TEST_F(TowerTest, WhoHasHardlySurvivedIsAsHurtAsTheServerSays) {
+  ASSERT_EQ(Place(), "cellar/cellar_door");
+  const int32_t lost = Strength("chief").Health() + 10'000;
+  {
+    const auto world = Server.World();
+    auto& climb = world->Players.begin()->second.Of<Samples::Climbs>().ByEvent.at("climb_1");
+    climb.PlayerCollection["chief"].IsAlive = true;
+    climb.PlayerCollection["chief"].LostHp = lost;
+  }
+  Towers()->SetStateCacheOutdated("climb_1");
+  std::vector<int32_t> lostAtStart;
+  UnseenBattle::Begins.Add(
+      [&](Battle::BattleInstance& battle) { lostAtStart = battle.InitializationData().LeftTeam.LostHps; });
+  ASSERT_TRUE(Climb({"chief", "judge", "mend", "sage"}));
+  EXPECT_EQ(lostAtStart.at(0), lost);
+  EXPECT_EQ(Place(), "cellar/cellar_stairs");
+}
+
 // Meanwhile the server may have told the towers anew.
 TEST_F(TowerTest, WhoTriesAgainIsLedBackToHisTeam) {
   ASSERT_FALSE(Climb({"wall"}));
