@@ -125,8 +125,9 @@ void BattleModeServiceOnline::TakeList(const TListCampaignInfoResponse& answer) 
     if (isNew && model && model->IsAvailable()) {
       _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(id, 1)));
     }
-    // What is known from the tutorial's recorded answers has none either.
-    if (isNew || (known && known->NextResetTime == 0)) withoutStatus.push_back(id);
+    // What is known from the tutorial's recorded answers has none either. One that has lost stars has begun anew.
+    const bool isOutdated = known && (known->NextResetTime == 0 || record.EarnedStars < known->EarnedStars);
+    if (isNew || isOutdated) withoutStatus.push_back(id);
   }
   if (!isFirst) {
     RequestStatus(std::move(withoutStatus));

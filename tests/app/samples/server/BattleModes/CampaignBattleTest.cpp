@@ -274,8 +274,8 @@ TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
   UntilAnswered();
   Client::TChapter chapter;
   chapter.Id = chapter.Name = "chapter_coast";
-  chapter.LevelRequirement->MinLevel = 7;
-  chapter.LevelRequirement->MaxLevel = 9;
+  chapter.LevelRequirement->MinLevel = 6;
+  chapter.LevelRequirement->MaxLevel = 8;
   chapter.DaysAvailable = std::vector{Client::TEWeekDays((Server.Time() / Day + 4) % 7)};  // tomorrow
   Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIChapter>(chapter));
   const auto expect = [this](int32_t questions, const std::function<void()>& happen) {
@@ -286,7 +286,7 @@ TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
     UntilAnswered();
     EXPECT_EQ(Server.Count("/campaign/v2/getUpdatedCampaignInfo") - before, questions);
   };
-  for (const auto& [level, questions] : {std::pair(6, 0), {7, 1}, {9, 0}, {10, 1}}) {
+  for (const auto& [level, questions] : {std::pair(5, 0), {6, 1}, {8, 0}, {9, 1}}) {
     Client::TPlayerAccountProgression record;
     record.Level = int16_t(level);
     const auto experience = std::make_shared<PlayerItemExperience>(record);
@@ -329,6 +329,15 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
   Play(65);
   EXPECT_EQ(Server.Count(status), before + 5);
   EXPECT_GT(reset, Server.Time());
+}
+
+// The list still has it: the event has begun again in the moment in which it has ended.
+TEST_F(CampaignBattleTest, ACampaignThatBeginsAnewHasNoStars) {
+  ASSERT_TRUE(Fight("campaign") && Leave());
+  ASSERT_EQ(Stage("stage_pier")->MaximumStarCount, 3);
+  Server.Player().Of<Samples::CampaignProgress>()->Stages.clear();
+  Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
+  EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_pier")->MaximumStarCount == 0; }));
 }
 
 // ---- What the game reports of the end
