@@ -8,6 +8,7 @@
 #include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
 #include "source/Battle/BattleInstance.h"
+#include "source/Battle/Score/ScoringRules.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Errors/ErrorHandlerMapping.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
@@ -229,9 +230,22 @@ void BattleFacade::TakeReply(const Client::TBattleParameters& parameters) {
   if (TakesNewestReply()) _waiting = Morvent::EventProxy::StartCoroutine(GiveSeed(parameters));
 }
 
+// A server that tells no rules knows them as the game does.
+static bool HasRulesOf(const Client::TBattleParameters& parameters, const VadovMaestroInput& input) {
+  const auto worthOf = [](const std::vector<std::shared_ptr<Battle::IScoringRule>>& rules) {
+    std::vector<std::pair<std::string, int32_t>> worth;
+    for (const auto& rule : rules) {
+      if (rule) worth.emplace_back(rule->Id(), rule->Points());
+    }
+    return worth;
+  };
+  const auto told = worthOf(ScoringRulesThriftParser::Parse(parameters.ScoringRules));
+  return told.empty() || told == worthOf(input.ScoringRules);
+}
+
 Engine::Routine BattleFacade::GiveSeed(Client::TBattleParameters parameters) {
   co_await Engine::Until([this] { return BattleInstanceToUpdateSeed != nullptr; });
-  if (_input && !HasTeamsOf(parameters)) {
+  if (_input && !(HasTeamsOf(parameters) && HasRulesOf(parameters, *_input))) {
     BuildAnew(parameters);
     co_await Engine::Until([this] { return BattleInstanceToUpdateSeed != nullptr; });
   }
@@ -239,20 +253,40 @@ Engine::Routine BattleFacade::GiveSeed(Client::TBattleParameters parameters) {
   ReadyForBattleStart = true;
 }
 
-// Whether the battle was built with the same teams as the server's, which replays it. They differ if a newer catalogue
-// has arrived since it was built.
-bool BattleFacade::HasTeamsOf(const Client::TBattleParameters& parameters) const {
+static bool TellsGadgets(const Utils::Fighters& team) {
+  return std::ranges::any_of(team, [](const Client::TBattleCharacter& fighter) {
+    return !fighter.Gadgets.empty() && !fighter.GadgetSets.empty();
+  });
+}
+
+static bool IsSame(const VadovMaestroInput::Team& built, const VadovMaestroInput::Team& told, bool tellsGadgets) {
   const auto strengthOf = [](const VadovMaestroInput::Team& team) {
     return std::tie(team.CharacterIds, team.Levels, team.Qualities, team.Evolutions, team.PromotionsLevel,
                     team.BoostsMap);
   };
+  const auto gadgetsOf = [](const VadovMaestroInput::Team& team) {
+    return std::tie(team.GadgetsTotalBoostsMap, team.GadgetsInjectableSkills);
+  };
+  return strengthOf(built) == strengthOf(told) && (!tellsGadgets || gadgetsOf(built) == gadgetsOf(told));
+}
+
+// Whether the battle was built with the same teams as the server's, which replays it. They differ if a newer catalogue
+// has arrived since it was built, or if the server has the skills of gadgets in another order. Gadgets and behaviours
+// that it tells of nobody in a team it may know as the game does.
+bool BattleFacade::HasTeamsOf(const Client::TBattleParameters& parameters) const {
   const LineUp told = LineUpOf(parameters);
-  return strengthOf(_input->Attackers) == strengthOf(LineUp::Describe(told.Attackers)) &&
-         strengthOf(_input->Defenders) == strengthOf(LineUp::Describe(told.Defenders));
+  const auto defenders = LineUp::Describe(told.Defenders);
+  const bool tellsBehaviors = !std::ranges::all_of(defenders.Behaviors, &std::string::empty);
+  return IsSame(_input->Attackers, LineUp::Describe(told.Attackers), TellsGadgets(parameters.Attackers)) &&
+         IsSame(_input->Defenders, defenders, TellsGadgets(parameters.Defenders)) &&
+         (!tellsBehaviors || _input->Defenders.Behaviors == defenders.Behaviors);
 }
 
 void BattleFacade::BuildAnew(const Client::TBattleParameters& parameters) {
-  TakeTeams(LineUpOf(parameters));
+  LineUp told = LineUpOf(parameters);
+  if (!told.ScoringRules.empty()) _input->ScoringRules = std::move(told.ScoringRules);
+  if (!told.Achievements.empty()) _input->BattleAchievements = std::move(told.Achievements);
+  TakeTeams(std::move(told));
   BattleInstanceToUpdateSeed = nullptr;
   ClearStage();
   _quibStateManager->RequestStateChange(GameState::RetryBattle);  // only a change of state reloads the battle's scene

@@ -2,10 +2,13 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Battle/Score/ScoringRules.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleModes/BattleServiceBase.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Features/BattleModes/ScoringRulesThriftParser.h"
 #include "source/Features/BattleModes/VadovMaestroInput.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
@@ -143,6 +146,82 @@ TEST_F(BattleRoadTest, AModeReportsTheTeamsThatHaveFought) {
   App.Frames(3);
   EXPECT_TRUE(Facade.ReadyForBattleStart);
   EXPECT_EQ(Facade.EndOf(battle, 3, false).Defenders.at(0)->Level(), 6);
+}
+
+// The server fights the battle again as it tells it; what it leaves out it knows as the game does.
+TEST_F(BattleRoadTest, ABattleIsBuiltAnewOnlyIfTheServerTellsAnother) {
+  for (const char* id : {"hero", "ogre"}) {
+    Client::TCharacter record;
+    record.Id = record.Name = id;
+    Know<GICharacter>(record);
+  }
+  Client::TBattleParameters same;
+  same.Attackers = std::vector<Client::TBattleCharacter>(1);
+  same.Attackers[0].Identifier = "hero";
+  same.Defenders = std::vector<Client::TBattleCharacter>(1);
+  same.Defenders[0].Identifier = "ogre";
+  same.Defenders[0].Behavior = "brute";
+  same.ScoringRules.emplace_back().KnockOutScoringRule->Id = "knock_out";
+  same.ScoringRules[0].KnockOutScoringRule->Points = 10;
+  same.ScoringRules.emplace_back();  // a kind that only a later version of the game knows
+  const auto build = [&] {
+    PreBattleParameters parameters;
+    parameters.Attackers = ClientBattleUtils::FromBattleCharacters(CatalogueFacade, same.Attackers);
+    parameters.Defenders = ClientBattleUtils::FromBattleCharacters(CatalogueFacade, same.Defenders);
+    parameters.ScoringRules = ScoringRulesThriftParser::Parse(same.ScoringRules);
+    parameters.Achievements = {std::make_shared<Battle::ScoreBattleAchievement>("known", 5)};
+    Facade.StartBattle(parameters, std::make_shared<Stage>(), EVadovGameMode::Zaph);
+  };
+  const auto wear = [](Client::TBattleCharacter& fighter) -> Client::TBattleGadgetSet& {
+    fighter.Gadgets.emplace_back().SetId = "storm";
+    return fighter.GadgetSets.emplace_back();
+  };
+  struct Case {
+    const char* What;
+    std::function<void(Client::TBattleParameters&)> Tell;
+    bool IsAnother;
+  };
+  const Case cases[] = {
+      {"the same", [](auto&) {}, false},
+      {"no behaviour", [](auto& told) { told.Defenders[0].Behavior = ""; }, false},
+      {"no rules", [](auto& told) { told.ScoringRules.clear(); }, false},
+      {"an attacker's behaviour", [](auto& told) { told.Attackers[0].Behavior = "brute"; }, false},
+      {"the stage's skill", [](auto& told) { told.AttackerInjectedSkills.emplace_back().InjectedSkill = "s"; }, false},
+      {"gadgets without their sets", [](auto& told) { told.Attackers[0].Gadgets.emplace_back().Stats[0] = 5; }, false},
+      {"gadgets that add nothing", [&](auto& told) { wear(told.Attackers[0]); }, false},
+      {"a set's skill", [&](auto& told) { wear(told.Attackers[0]).ActivatedInjectableSkills = {"s"}; }, true},
+      {"a set's boost", [&](auto& told) { wear(told.Defenders[0]).ActivatedStats[0] = 5; }, true},
+      {"another behaviour", [](auto& told) { told.Defenders[0].Behavior = "coward"; }, true},
+      {"other points", [](auto& told) { told.ScoringRules[0].KnockOutScoringRule->Points = 20; }, true},
+      {"another rule", [](auto& told) { told.ScoringRules[0].KnockOutScoringRule->Id = "other"; }, true},
+      {"a stronger defender, no rules",
+       [](auto& told) {
+         told.Defenders[0].Level = 6;
+         told.ScoringRules.clear();
+       },
+       true},
+      {"other points and achievements",
+       [](auto& told) {
+         told.ScoringRules[0].KnockOutScoringRule->Points = 20;
+         told.Achievements.emplace_back().ScoreBattleAchievement->Id = "told";
+       },
+       true},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.What);
+    Facade.BeginBattle({}, build);
+    App.Frames(3);
+    Facade.BattleInstanceToUpdateSeed = MakeBattle();
+    Client::TBattleParameters told = same;
+    one.Tell(told);
+    Facade.TakeReply(told);
+    App.Frames(3);
+    EXPECT_EQ(Facade.ReadyForBattleStart, !one.IsAnother);
+    const auto input = Game.PopData().Share<VadovMaestroInput>();
+    EXPECT_EQ(input->ScoringRules[0]->Points(),
+              told.ScoringRules.empty() ? 10 : int32_t(told.ScoringRules[0].KnockOutScoringRule->Points));
+    EXPECT_EQ(input->BattleAchievements[0]->Id(), told.Achievements.empty() ? "known" : "told");
+  }
 }
 
 TEST_F(BattleRoadTest, ErrorsOfAllModesWaitWhileTheSceneLoads) {

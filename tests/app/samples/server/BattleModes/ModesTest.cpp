@@ -1,5 +1,6 @@
 // Every mode that is fought: how its battles end, and what may go wrong on the way.
 #include "app/samples/server/Battles.h"
+#include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -136,9 +137,14 @@ TEST_P(ModesTest, WhatHeHasJustPutOnIsWornInTheBattle) {
     const auto& attackers = world->Players.begin()->second.Of<Samples::Battles>().Open->Parameters.Attackers;
     worn = std::ranges::find(attackers, "chief", &Client::TBattleCharacter::Identifier)->Gadgets.size();
   });
-  gadgets->Equip(0, "my_gadget_1", "chief");
+  int32_t builtCount = 0;
+  Morvent::MessageRouter::AddListener<VadovMaestroInitializationFinishedMessage>(
+      [&builtCount](const auto&) { ++builtCount; });
+  gadgets->Equip(0, "my_gadget_3", "chief");  // the two make a set with a boost and a skill
+  gadgets->Equip(1, "my_gadget_6", "chief");
   ASSERT_TRUE(PlayedModes::Fight(GetParam().Name));
-  EXPECT_EQ(worn, 1);
+  EXPECT_EQ(worn, 2);
+  EXPECT_EQ(builtCount, 1);
 }
 
 TEST_P(ModesTest, AfterAnyMishapThePlayerFightsOn) {
