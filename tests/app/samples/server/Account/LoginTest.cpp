@@ -206,10 +206,15 @@ TEST_F(LoginTest, APlayerOfThePlatformIsKnownByIt) {
 
 // The device stores nothing by which he could log in.
 TEST_F(LoginTest, WhomOnlyThePlatformKnowsPlaysOnWhenHisTokenEnds) {
-  Server.Alter([](Client::TBase& told) {
-    auto* login = dynamic_cast<Client::TExternalLoginResponse*>(&told);
-    if (login) login->Credentials->Login = login->Credentials->Password = "";
-  });
+  const auto leaveOut = [this](bool alsoOwner) {
+    Server.Alter([alsoOwner](Client::TBase& told) {
+      auto* login = dynamic_cast<Client::TExternalLoginResponse*>(&told);
+      if (!login) return;
+      login->Credentials->Login = login->Credentials->Password = "";
+      if (alsoOwner) login->Credentials->Owner = "";
+    });
+  };
+  leaveOut(false);
   Start();
   LetIntoGooglePlay();
   ASSERT_TRUE(GoHome());
@@ -222,6 +227,10 @@ TEST_F(LoginTest, WhomOnlyThePlatformKnowsPlaysOnWhenHisTokenEnds) {
   };
   renewLogin();
   EXPECT_TRUE(game);
+  leaveOut(true);
+  renewLogin();
+  EXPECT_TRUE(game);
+  leaveOut(false);
   Samples::GiveAccountsTo(*Server.World(), "ann");
   renewLogin();
   EXPECT_FALSE(game);
