@@ -169,7 +169,7 @@ void HomeWorldButtonsViewModel::UpdateCollectionBadge() {
 void HomeWorldButtonsViewModel::UpdateQuestHud() {
   if (_awaitsGadget) return;
   const Quest quest = _goals->GetMainHudQuest();
-  const bool isThere = quest && quest->UniqueId != _lastClaimedQuest;
+  const bool isThere = quest != nullptr;
   QuestHudTitle = isThere ? StringUtils::TryFormat(quest->Description, quest->TotalProgress) : "";
   QuestHudIsFinished = !isThere;
   QuestHudIsHidden = !isThere;
@@ -220,7 +220,6 @@ void HomeWorldButtonsViewModel::HandleGranted() {
 // The quest can be claimed again. If its reward popup is already open, the player closes it as usual.
 void HomeWorldButtonsViewModel::HandleRefused(const std::vector<std::string>& questIds) {
   if (std::ranges::count(questIds, _lastClaimedQuest) == 0) return;
-  _lastClaimedQuest.clear();
   if (std::exchange(_awaitsGadget, false)) _isClaiming = false;
   if (!_isClaiming) UpdateQuests();
 }

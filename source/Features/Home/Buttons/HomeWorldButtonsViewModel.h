@@ -67,7 +67,7 @@ class HomeWorldButtonsViewModel : public ViewModel {
 
   Engine::Ref<DailyGoalsAndQuestsFacade> _goals;
   RewardDropContext _reward;      // of the quest that is being claimed
-  std::string _lastClaimedQuest;  // kept hidden, even if the server doesn't know of the claim yet
+  std::string _lastClaimedQuest;  // its claim may still be refused
   bool _isClaiming = false;
   bool _awaitsGadget = false;  // the popup waits for the server to tell which gadget the player gets
   ServerCountdown _expiration{EventQuestExpirationTimer,

@@ -98,7 +98,11 @@ TEST_F(HomeButtonsTest, ItsRewardIsOneTapAwayAndTheNextQuestFollows) {
 }
 
 TEST_F(HomeButtonsTest, WhatHeHasClaimedGivesWayToOpenGoalsAndTheyLeadToTheirScreens) {
-  AtServer([](Samples::PlayerQuests& quests) {
+  Tap("Use 2 potions");
+  ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
+  ASSERT_TRUE(GoHome());
+  WaitForClaims();
+  AtServer([](Samples::PlayerQuests& quests) {  // the next day may have the same goals
     for (Client::TQuest& goal : quests.All.DailyQuests) goal.Progress->State = Client::TEQuestState::AVAILABLE;
     quests.Find("quest_stars")->Progress->State = Client::TEQuestState::COMPLETED;
     for (auto& [id, changedAt] : quests.ChangedAt) changedAt = INT64_MAX;
