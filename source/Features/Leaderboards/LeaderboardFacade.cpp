@@ -7,7 +7,6 @@
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Features/Leaderboards/LeaderboardLeaguePalleteLoader.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
-#include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -15,6 +14,7 @@
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
@@ -283,7 +283,7 @@ void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
     message.Info = GetLeague(leaderboardId, info.NewLeagueId);
     message.LastLeagueInfo = GetLeague(leaderboardId, info.LastLeagueId);
     message.Rewards = std::make_shared<Client::TReward>(*info.LastLeagueRewards);
-    const char* state = LeaderboardsStates::LEADERBOARDS_PROMOTION;
+    const char* state = UIStateConstants::LEADERBOARDS_PROMOTION;
     const auto news = std::make_shared<ChangeStateMessageAnywhereQueueCommand<LeagueEndOfSeasonMessage>>(
         state, std::move(message), EQueuePriority::UIState_LeaguePromotion);
     // The reward is claimed there, so no news may take the place of others.

@@ -5,7 +5,6 @@ namespace Quib {
 // The UI states of this feature that code names.
 struct LeaderboardsStates {
   static constexpr const char* LEADERBOARDS = "LEADERBOARDS";
-  static constexpr const char* LEADERBOARDS_PROMOTION = "LEADERBOARDS_PROMOTION";
   static constexpr const char* LEADERBOARDS_DEMOTION = "LEADERBOARDS_DEMOTION";
   static constexpr const char* LEADERBOARDS_INFO = "LEADERBOARDS_INFO";
   static constexpr const char* LEADERBOARDS_INDIVIDUAL_CONTRIBUTION = "LEADERBOARDS_INDIVIDUAL_CONTRIBUTION";

@@ -6,6 +6,7 @@
 #include "source/Features/Leaderboards/LeaderboardsStates.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -66,7 +67,7 @@ void LeaderboardStrategy::TellPromotions(const std::vector<int32_t>& leagues, si
     message.Rewards = rewards;
     message.IsLastPromotion = next + 1 == leagues.size();
     message.IsNewMaxLeague = answer.Previous.MaxLeagueIndex < answer.Current.MaxLeagueIndex;
-    Tell(LeaderboardsStates::LEADERBOARDS_PROMOTION, message);
+    Tell(UIStateConstants::LEADERBOARDS_PROMOTION, message);
     TellPromotions(leagues, next + 1, answer);
   };
   auto fail = [this, leagues, next, answer] {  // kept for later, because the server may report each promotion only once

@@ -93,6 +93,7 @@ struct UIStateConstants {
   static constexpr const char* LOGIN_CALENDAR = "LOGIN_CALENDAR";
   static constexpr const char* GIFT_GRAB_HIT_BLOCKER = "GIFT_GRAB_HIT_BLOCKER";
   static constexpr const char* RANKING_LEADERBOARDS = "RANKING_LEADERBOARDS";
+  static constexpr const char* LEADERBOARDS_PROMOTION = "LEADERBOARDS_PROMOTION";
 
   static constexpr std::array GENERIC_MESSAGE_POPUP_LAYERS{GENERIC_MESSAGE_POPUP_LAYER_1, GENERIC_MESSAGE_POPUP_LAYER_2,
                                                            GENERIC_MESSAGE_POPUP_LAYER_3,

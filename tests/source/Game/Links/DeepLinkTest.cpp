@@ -40,9 +40,15 @@ struct DeepLinkTest : testing::Test, TestScene {
   DeepLinkManager* Links = nullptr;
   DeepLinkTest() {
     Load("");
-    const std::pair<const char*, int32_t> states[] = {
-        {"HOME", 0},  {"DAILY_GOALS", 0},   {"BANK_MANAGER_POPUP", 1}, {"HELP", 2},
-        {"ERROR", 3}, {"GAME_SETTINGS", 3}, {"DEVELOPER", 9},          {"END_MATCH_ENDURANCE", 0}};
+    const std::pair<const char*, int32_t> states[] = {{"HOME", 0},
+                                                      {"DAILY_GOALS", 0},
+                                                      {"BANK_MANAGER_POPUP", 1},
+                                                      {"HELP", 2},
+                                                      {"LEADERBOARDS_PROMOTION", 1},
+                                                      {"ERROR", 3},
+                                                      {"GAME_SETTINGS", 3},
+                                                      {"DEVELOPER", 9},
+                                                      {"END_MATCH_ENDURANCE", 0}};
     for (const auto& [state, layer] : states) UIManager::Instance().RegisterState(layer, state);
     UIManager::Instance().ChangeState("HOME");
     Links = &DeepLinkManager::Instance();
@@ -68,9 +74,11 @@ TEST_F(DeepLinkTest, TheLastOneWaitsUntilTheGameIsThereAndNoneInterruptsABattle)
   EXPECT_EQ(ShownAfter("fablorn://bank"), "DAILY_GOALS ");
   Links->UnBlock();
   EXPECT_EQ(Shown(), "DAILY_GOALS ");  // the link that came while links were blocked is dropped
-  UIManager::Instance().ChangeState("ERROR");
-  EXPECT_EQ(ShownAfter("fablorn://bank"), "DAILY_GOALS ERROR ");
-  UIManager::Instance().DisableLayer(3);
+  for (const std::string popup : {"ERROR", "LEADERBOARDS_PROMOTION"}) {  // the latter has a reward to claim
+    UIManager::Instance().ChangeState(popup);
+    EXPECT_EQ(ShownAfter("fablorn://bank"), "DAILY_GOALS " + popup + " ");
+    for (const int32_t layer : {1, 3}) UIManager::Instance().DisableLayer(layer);
+  }
   UIManager::Instance().ChangeState("END_MATCH_ENDURANCE");
   EXPECT_EQ(ShownAfter("fablorn://bank"), "END_MATCH_ENDURANCE ");
   UIManager::Instance().ChangeState("DAILY_GOALS");
