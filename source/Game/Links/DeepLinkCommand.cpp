@@ -11,6 +11,8 @@
 
 namespace Quib {
 
+using Morvent::UIManager;
+
 // A link must not open these states: only what has locked the screen can free it again, and only what brings rewards
 // can fill their popup.
 static bool IsClosedToLinks(const std::string& state) {
@@ -23,24 +25,33 @@ static bool IsClosedToLinks(const std::string& state) {
   return std::ranges::find(closed, state) != closed.end();
 }
 
+// The layer of the developers' menu, which stays as it is.
+static int32_t HighestLayer() {
+  int32_t highest = 0;
+  for (const auto& [state, layer] : UIManager::Instance().PossibleStateMap) highest = std::max(highest, layer);
+  return highest;
+}
+
+void ClosePopups(const std::map<int32_t, std::string>& wanted) {
+  for (int32_t layer = 1, highest = HighestLayer(); layer < highest; ++layer) {
+    if (!wanted.contains(layer)) UIManager::Instance().DisableLayer(layer);
+  }
+}
+
 void SetUiStatesCommand::Run() {
-  auto& manager = Morvent::UIManager::Instance();
   std::map<int32_t, std::string> wanted{{0, UIStateConstants::HOME}};
-  int32_t highest = 0;  // the layer of the developers' menu, which stays as it is
-  for (const auto& [state, layer] : manager.PossibleStateMap) {
-    highest = std::max(highest, layer);
+  for (const auto& [state, layer] : UIManager::Instance().PossibleStateMap) {
     const auto isIt = [&](const std::string& own) { return Engine::CompareText(own, state, true) == 0; };
     if (std::ranges::none_of(_uiStates, isIt) || IsClosedToLinks(state) || !UISceneBinder::HasScreen(state)) continue;
     if (!_context.IsNone() || !UISceneBinder::NeedsContext(state)) wanted[layer] = Engine::ToUpper(state);
   }
-  for (int32_t layer = 0; layer < highest; ++layer) {
-    const auto state = wanted.find(layer);
-    if (state == wanted.end()) {
-      manager.DisableLayer(layer);
-    } else if (_context.IsNone()) {
-      manager.ChangeState(state->second);
+  wanted.erase(HighestLayer());
+  ClosePopups(wanted);  // first, because the way home may bring a loading screen
+  for (const auto& [layer, state] : wanted) {
+    if (_context.IsNone()) {
+      UIManager::Instance().ChangeState(state);
     } else {
-      manager.ForceState(state->second, _context);
+      UIManager::Instance().ForceState(state, _context);
     }
   }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -30,6 +31,9 @@ class BaseDeepLinkCommand : public IDeepLinkCommand {
  private:
   DeepLinkCommand _parent;
 };
+
+// Closes all popups, except on the layers where the link wants one itself.
+void ClosePopups(const std::map<int32_t, std::string>& wanted = {});
 
 // Shows just these states, each on its layer, and home below them.
 class SetUiStatesCommand : public BaseDeepLinkCommand {

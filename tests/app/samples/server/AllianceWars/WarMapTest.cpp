@@ -7,8 +7,10 @@
 #include "source/Features/AllianceWars/Map/WarMapLoader.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Game/Inventory/GameEnergyService.h"
+#include "source/Game/Links/DeepLinkManager.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 #include "tests/support/OpenBundles.h"
+#include "tests/support/Town.h"
 
 namespace Quib {
 namespace {
@@ -71,6 +73,17 @@ TEST_F(WarMapTest, ATappedNodeOpensItsPopup) {
     PressBackKey();
     App->Frames(60);
   }
+}
+
+// The town waits for the end of the loading screen.
+TEST_F(WarMapTest, ALinkHomeLeadsIntoATownThatHasItsNames) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Enter());
+  DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=HOME");
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome() && Engine::Scenes::FindObject("Bank"); }, 3000)) << Texts();
+  Wait(1);
+  Town::GoTo("Bank");
+  EXPECT_TRUE(Reads("BANKS")) << Texts();
 }
 
 TEST_F(WarMapTest, AnOpenPopupTurnsToTheNodeThatIsAskedFor) {
