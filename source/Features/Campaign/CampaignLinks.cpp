@@ -36,7 +36,10 @@ static std::shared_ptr<CampaignInfo> FindCampaign(CampaignBattleModeFacade& faca
 
 struct SelectCampaignCommand : BaseDeepLinkCommand {
   explicit SelectCampaignCommand(std::shared_ptr<CampaignInfo> campaign) : Campaign(std::move(campaign)) {}
-  void Run() override { The<CampaignBattleModeFacade>()->SelectCampaign(Campaign); }
+  void Run() override {
+    ClosePopups();
+    The<CampaignBattleModeFacade>()->SelectCampaign(Campaign);
+  }
   std::shared_ptr<CampaignInfo> Campaign;
 };
 static DeepLinkCommand ToCampaign(const DeepLinkUrl& url) {

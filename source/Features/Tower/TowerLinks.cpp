@@ -7,10 +7,11 @@
 
 namespace Quib {
 
-// Leads to the event that the link names, or else to the most important one.
+// Leads to the event that the link names if it is open, or else to the most important one.
 static const DeepLinkManager::Processor _link("endurance-tower", [](const DeepLinkUrl& url) {
   auto tower = The<EnduranceTowerFacade>();
-  auto event = tower->GetEnduranceTowerEvent(url.Parameter("event_id"));
+  const std::string named = url.Parameter("event_id");
+  auto event = tower->GetActiveEvent(named) ? tower->GetEnduranceTowerEvent(named) : nullptr;
   if (!event) event = tower->GetMainEnduranceTowerEvent();
   return event ? DeepLinkManager::ToState(UIStateConstants::ENDURANCE_TOWER, event)
                : DeepLinkManager::ToState(TowerStates::ENDURANCE_TOWER_HUB);

@@ -1,4 +1,5 @@
 #include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -7,11 +8,13 @@ namespace Quib {
 struct OpenZaphRndCommand : BaseDeepLinkCommand {
   explicit OpenZaphRndCommand(std::string selectedEventId) : SelectedEventId(std::move(selectedEventId)) {}
   void Run() override {
-    auto events = The<ZaphEventFacade>();
-    if (SelectedEventId.empty()) {
-      events->OpenZaphHub();
+    const auto events = The<ZaphEventFacade>();
+    const auto event = events->GetEventById(SelectedEventId);
+    ClosePopups();
+    if (event && events->GetState(*event) != EZaphEventState::Ended) {
+      events->OpenZaphEvent(event);
     } else {
-      events->OpenZaphEvent(SelectedEventId);
+      events->OpenZaphHub();
     }
   }
   std::string SelectedEventId;

@@ -10,6 +10,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
@@ -107,6 +108,21 @@ TEST_F(GadgetLevelUpTest, WhateverTheServerSaysItShowsWhatHeHas) {
     EXPECT_TRUE(IsHome());
   }
   EXPECT_GT(level, 3);
+}
+
+TEST_F(GadgetLevelUpTest, WhoFollowsALinkMeanwhileIsShownNothing) {
+  Start(100'000, 10'000);
+  Open("my_gadget_epic");
+  Server.HoldBack("/gadgets/updatePlayerGadgets", 300);
+  Tap("Level up");
+  DeepLinkManager::Instance().OpenInternalLink("fablorn://goals");
+  Wait();
+  ASSERT_TRUE(Sees("DAILY_GOALS")) << Texts();
+  Engine::Log::Clear();
+  UntilAnswered();
+  Wait();
+  for (const auto& line : Engine::Log::Lines()) EXPECT_NE(line.Level, Engine::Severity::Error) << line.Text;
+  EXPECT_GT(His("my_gadget_epic")->Level, 1);
 }
 
 TEST_F(GadgetLevelUpTest, AtTheHighestLevelThereIsNothingToChoose) {

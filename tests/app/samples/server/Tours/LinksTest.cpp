@@ -1,5 +1,9 @@
 // A link may name any screen, from home. Whatever it names: the player sees that screen, or stays at home.
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -31,6 +35,57 @@ TEST_F(LinksTest, EachStateIsSeenOrNotEnteredAndLeadsHome) {
     EXPECT_TRUE(GoHome() && StatesBesideHome().empty()) << Texts();  // questions that must be answered are answered
     Start();
     ASSERT_TRUE(GoHome()) << Texts();
+  }
+}
+
+// ---- Events
+
+struct EventLinksTest : PlayedModes {
+  void SetUp() override {
+    PlayedModes::SetUp();
+    The<AllianceFacade>()->JoinAlliance("Green Star", {}, {});
+    ASSERT_TRUE(App->FramesUntil([] {
+      return The<AllianceFacade>()->IsPlayerInAlliance() && The<ZaphEventFacade>()->GetEventById("zaph_crew") &&
+             The<EnduranceTowerFacade>()->GetMainEnduranceTowerEvent();
+    }));
+    ASSERT_TRUE(GoHome());
+  }
+  void Follow(const std::string& link) {
+    DeepLinkManager::Instance().OpenInternalLink("fablorn://" + link);
+    UntilAnswered();
+    Wait(1);
+  }
+};
+
+TEST_F(EventLinksTest, NoPopupStaysAboveTheirPage) {
+  const std::pair<const char*, const char*> links[] = {{"gamemodes/campaign?name=campaign_north", "CHAPTERS"},
+                                                       {"zaphrnd", "ZAPH_EVENT_HUB"},
+                                                       {"zaphrnd?eventid=zaph_crew", "ZAPH_EVENT"}};
+  for (const auto& [link, page] : links) {
+    for (const char* popup : {"BANK_MANAGER_POPUP", "GENERIC_INFO_POPUP_BANK_CRATE"}) {
+      Morvent::UIManager::Instance().ChangeState(popup);
+    }
+    Follow(link);
+    EXPECT_EQ(StatesBesideHome(), std::vector<std::string>{page}) << link << Texts();
+  }
+}
+
+TEST_F(EventLinksTest, OneThatIsOverLeadsToWhatIsOn) {
+  Server.TurnTime(4 * Day);
+  The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
+  UntilAnswered();
+  Follow("endurance-tower?event_id=climb_2");
+  EXPECT_TRUE(Sees("ENDURANCE_TOWER") && Reads("The lighthouse")) << Texts();
+  Server.TurnTime(5 * Day);
+  The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
+  The<ZaphEventFacade>()->ForceUpdateZaphEvents();
+  UntilAnswered();
+  for (const auto& [link, list] : {std::pair("endurance-tower?event_id=climb_2", "ENDURANCE_TOWER_HUB"),
+                                   {"zaphrnd?eventid=zaph_crew", "ZAPH_EVENT_HUB"},
+                                   {"zaphrnd?eventid=nobody", "ZAPH_EVENT_HUB"}}) {
+    ASSERT_TRUE(GoHome());
+    Follow(link);
+    EXPECT_TRUE(Sees(list)) << link << Texts();
   }
 }
 
