@@ -23,6 +23,7 @@ class LoginCalendarFacade : public Engine::Object {
 
   // The player's own, and those on sale.
   std::vector<Calendar> GetCalendars() const { return _loginCalendarService->GetCalendars(); }
+  bool HasCalendarOf(const std::string& eventId) const { return _loginCalendarService->HasCalendarOf(eventId); }
   bool HasEventKey(const std::string& eventKey) const { return _loginCalendarService->HasEventKey(eventKey); }
   bool HasCalendarsWithClaimableRewards() const { return _loginCalendarService->HasCalendarsWithClaimableRewards(); }
   bool HasClaimableOrBuyableCalendars() const { return _loginCalendarService->HasClaimableOrBuyableCalendars(); }

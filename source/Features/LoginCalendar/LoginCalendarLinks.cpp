@@ -1,17 +1,26 @@
 #include "engine/core/Text.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
+#include "source/Features/LoginCalendar/LoginCalendarQueueCommand.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-struct OpenLoginCalendarCommand : BaseDeepLinkCommand {
-  explicit OpenLoginCalendarCommand(std::string calendarId) : CalendarId(std::move(calendarId)) {}
+// A calendar that isn't known yet opens once it is, and the player is at home.
+struct OpenLoginCalendarCommand : SetUiStatesCommand {
+  explicit OpenLoginCalendarCommand(const std::string& eventId)
+      : SetUiStatesCommand(UIStateConstants::LOGIN_CALENDAR, eventId.empty() ? Engine::Any() : Engine::Any(eventId)),
+        EventId(eventId) {}
   void Run() override {
-    auto calendars = The<LoginCalendarFacade>();
-    if (calendars) calendars->ClearAndEnqueueLoginCalendarCommand(CalendarId);
+    const auto calendars = The<LoginCalendarFacade>();
+    if (!calendars) return;
+    if (!calendars->HasCalendarOf(EventId)) return calendars->ClearAndEnqueueLoginCalendarCommand(EventId);
+    The<QueueService>()->RemoveAllCommandsOfType<LoginCalendarQueueCommand>();  // else they open once more at home
+    SetUiStatesCommand::Run();
   }
-  std::string CalendarId;
+  std::string EventId;
 };
 static const DeepLinkManager::Processor _link("calendar", [](const DeepLinkUrl& url) -> DeepLinkCommand {
   return std::make_shared<OpenLoginCalendarCommand>(Engine::ToLower(url.Parameter("event_id")));

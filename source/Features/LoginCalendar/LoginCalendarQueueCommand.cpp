@@ -1,6 +1,5 @@
 #include "source/Features/LoginCalendar/LoginCalendarQueueCommand.h"
 
-#include "engine/core/Text.h"
 #include "framework/Frames/EventProxy.h"
 #include "source/Features/LoginCalendar/LoginCalendarInfo.h"
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
@@ -19,13 +18,9 @@ LoginCalendarQueueCommand::LoginCalendarQueueCommand(bool hasNewCalendars,
       _eventId(eventId) {}
 
 bool LoginCalendarQueueCommand::IsValid() {
-  if (!ChangeStateFromHomeScreenCommand::IsValid()) return false;
-  const auto calendars = _loginCalendarService->GetCalendars();
-  if (calendars.empty()) return false;
-  if (_hasNewCalendars || _loginCalendarService->HasCalendarsWithClaimableRewards()) return true;
-  return !_eventId.empty() && std::ranges::any_of(calendars, [this](const auto& calendar) {
-    return Engine::CompareText(calendar->EventId, _eventId, true) == 0;
-  });
+  if (!ChangeStateFromHomeScreenCommand::IsValid() || !_loginCalendarService->HasCalendarOf("")) return false;
+  return _hasNewCalendars || _loginCalendarService->HasCalendarsWithClaimableRewards() ||
+         (!_eventId.empty() && _loginCalendarService->HasCalendarOf(_eventId));
 }
 
 bool LoginCalendarQueueCommand::CanExecute() {

@@ -1,5 +1,6 @@
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
 
+#include "engine/core/Text.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/endpoints/engagement.h"
@@ -245,6 +246,11 @@ LoginCalendarService::Calendars LoginCalendarService::GetCalendars() const {
     return calendar->IsOnSale && !(stores && stores->GetStoreProductById(calendar->StoreProductId));
   });
   return calendars;
+}
+bool LoginCalendarService::HasCalendarOf(const std::string& eventId) const {
+  return std::ranges::any_of(GetCalendars(), [&](const Calendar& calendar) {
+    return eventId.empty() || Engine::CompareText(calendar->EventId, eventId, true) == 0;
+  });
 }
 bool LoginCalendarService::HasCalendarsWithClaimableRewards() const {
   return _cache.HasCalendarsWithClaimableRewards(_globalTimeService->ServerTime());

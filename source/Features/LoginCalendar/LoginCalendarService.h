@@ -33,7 +33,8 @@ class LoginCalendarService : public IClientSubService {
       OnFirstEvaluateFinished;
   Engine::Event<const std::map<std::string, Calendar>&> OnCalendarInfoUpdated;  // the calendars that have changed
 
-  Calendars GetCalendars() const;  // those that the player has or could buy
+  Calendars GetCalendars() const;                        // those that the player has or could buy
+  bool HasCalendarOf(const std::string& eventId) const;  // among these; "": any
   bool HasEventKey(const std::string& eventKey) const { return _cache.GetCalendarByEventKey(eventKey) != nullptr; }
   bool HasCalendarsWithClaimableRewards() const;
   bool HasClaimableOrBuyableCalendars() const;

@@ -3,9 +3,11 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/player_login_calendar.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
+#include "source/Features/LoginCalendar/LoginCalendarQueueCommand.h"
 #include "source/Features/LoginCalendar/Screen/LoginCalendarHubViewModel.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Queue/QueueService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/RandomTaps.h"
@@ -176,6 +178,23 @@ TEST_F(CalendarScreenTest, ALinkThatComesBeforeTheCalendarsLeadsToItsOwn) {
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
   Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // after a new level the game asks for calendars again
   EXPECT_TRUE(Until([] { return Reads("Come every day, and win pieces of Frost!"); })) << Texts();
+}
+
+TEST_F(CalendarScreenTest, ALinkToAKnownOneOpensItWhereverHeIsAndOnlyOnce) {
+  Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  ASSERT_TRUE(Until([] { return Calendars()->GetCalendars().size() == 4; }) && UntilAnswered());
+  for (const char* screen : {"DAILY_GOALS", "BANK_MANAGER_POPUP"}) Morvent::UIManager::Instance().ChangeState(screen);
+  Locator().Resolve<QueueService>()->Enqueue(std::make_shared<LoginCalendarQueueCommand>(
+      true, Service<LoginCalendarService>(), EQueuePriority::UIState_LoginCalendar));  // waits until he is at home
+  DeepLinkManager::Instance().OpenInternalLink("fablorn://calendar?event_id=Spring");
+  EXPECT_TRUE(Until([] { return Sees("LOGIN_CALENDAR") && Reads("Twelve days, twelve gifts."); })) << Texts();
+  Wait(1);
+  for (int32_t screen = 0; screen < 2; ++screen) {  // by way of the goals, where he was
+    Tap("Back");
+    Wait(1);
+  }
+  EXPECT_TRUE(IsHome()) << Texts();
 }
 
 TEST_F(CalendarScreenTest, WithoutACalendarHeIsSentBack) {
