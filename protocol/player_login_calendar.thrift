@@ -19,7 +19,7 @@ struct TLoginCalendarConfigAndState {
   2: optional login_calendar.TLoginCalendar calendar  // absent: as the client holds it
   3: optional i32 priority  // higher first
   4: optional string hash  // of the configuration
-  5: optional string storeOfferLiveOpsEventId  // the store product that sells it
+  5: optional string storeOfferLiveOpsEventId  // the store product that sells it; absent: as the client holds it
   6: optional string loginCalendarLiveOpsEventId
 }
 

@@ -107,7 +107,7 @@ static void Read(LoginCalendarInfo& calendar, const TLoginCalendarConfigAndState
   if (record.Calendar.IsSet()) ReadConfiguration(calendar, record);
   calendar.IsOnSale = !record.State.IsSet();
   if (calendar.IsOnSale) {
-    calendar.StoreProductId = record.StoreOfferLiveOpsEventId;
+    if (!record.StoreOfferLiveOpsEventId.empty()) calendar.StoreProductId = record.StoreOfferLiveOpsEventId;
   } else {
     calendar.StartDate = record.State->StartDate;
     calendar.EndDate = record.State->EndDate;
@@ -135,9 +135,11 @@ bool LoginCalendarCache::UpdateCalendar(const Calendar& calendar, const TLoginCa
                       calendar->Priority, calendar->IsOnSale);
   };
   const auto before = state();
+  const std::string offerBefore = calendar->StoreProductId;
   Read(*calendar, record);
   Sort();
-  return record.State.IsSet() && (record.Calendar.IsSet() || state() != before);
+  if (!record.State.IsSet()) return calendar->StoreProductId != offerBefore;
+  return record.Calendar.IsSet() || state() != before;
 }
 
 void LoginCalendarCache::Delete(const Calendar& calendar) { std::erase(_calendars, calendar); }

@@ -103,9 +103,13 @@ void LoginCalendarService::TakeEvaluation(const Client::TEvaluateLoginCalendarRe
     }
   }
   for (const auto& [eventKey, record] : answer.CalendarsOnSell) {
-    if (HasEventKey(eventKey)) continue;
-    _cache.CreateCalendar(record, eventKey);
-    hasNew = true;
+    const Calendar known = _cache.GetCalendarByEventKey(eventKey);
+    if (!known) {
+      _cache.CreateCalendar(record, eventKey);
+      hasNew = true;
+    } else if (known->IsOnSale && _cache.UpdateCalendar(known, record)) {  // else he has bought it meanwhile
+      updated[eventKey] = known;
+    }
   }
   if (!updated.empty()) OnCalendarInfoUpdated.Raise(updated);
 

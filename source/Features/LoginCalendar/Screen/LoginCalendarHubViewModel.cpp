@@ -174,7 +174,9 @@ void LoginCalendarHubViewModel::HandleUpdates(const Changes& changed) {
   UpdateCalendarsTabs();
   if (!changed.contains(_selected->EventKey)) return;
   UpdateCalendarDetails();
-  if (std::exchange(_justBoughtEventKey, "") == _selected->EventKey) {
+  if (_selected->IsOnSale) {  // by another offer, which the store may not have
+    if (std::ranges::count(CalendarInfos.Value(), _selected) == 0) UpdateSelectedCalendar(false);
+  } else if (std::exchange(_justBoughtEventKey, "") == _selected->EventKey) {
     CalendarTabCentralizedIndex = int32_t(std::ranges::find(CalendarInfos.Value(), _selected) - CalendarInfos->begin());
   } else if (!_isClaiming && !IsStreakActive) {
     UpdateSelectedCalendar(false);

@@ -197,6 +197,29 @@ TEST_F(CalendarScreenTest, ALinkToAKnownOneOpensItWhereverHeIsAndOnlyOnce) {
   EXPECT_TRUE(IsHome()) << Texts();
 }
 
+TEST_F(CalendarScreenTest, TheShownOneIsSoldByTheOfferOfTheDay) {
+  Open();
+  Show("The gem club", "Gems for everybody who joins.");
+  ASSERT_TRUE(Reads("1000")) << Texts();
+  const auto offer = [this](const std::string& id) {
+    Server.Alter([id](Client::TBase& told) {
+      auto* all = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&told);
+      if (all && all->CalendarsOnSell.contains("my_club"))
+        all->CalendarsOnSell["my_club"].StoreOfferLiveOpsEventId = id;
+    });
+    Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // has the game ask for the calendars
+    EXPECT_TRUE(UntilAnswered());
+    Wait(1);
+  };
+  for (const char* id : {"offer_potion_small", ""}) {  // an answer that names none changes nothing
+    offer(id);
+    EXPECT_EQ(Calendars()->GetCalendars().at(0)->StoreProductId, "offer_potion_small");
+    EXPECT_TRUE(Reads("Gems for everybody who joins.") && Reads("400")) << Texts();
+  }
+  offer("nobodys");  // the store doesn't have it
+  EXPECT_TRUE(!Reads("The gem club") && CanTap("Claim")) << Texts();
+}
+
 TEST_F(CalendarScreenTest, WithoutACalendarHeIsSentBack) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   Morvent::UIManager::Instance().ChangeState("LOGIN_CALENDAR");

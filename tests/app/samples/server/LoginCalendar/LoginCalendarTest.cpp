@@ -192,6 +192,17 @@ TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnceAndIsHisForEver) {
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(gems(), before + 10);
 
+  Server.Alter([](Client::TBase& record) {  // an answer from before
+    auto* told = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&record);
+    if (!told || !told->Calendars.contains("my_club")) return;
+    told->CalendarsOnSell["my_club"].StoreOfferLiveOpsEventId = "offer_wood";
+    told->Calendars.erase("my_club");
+  });
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // has the game ask for the calendars
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_FALSE(club->IsOnSale);
+  Server.Alter({});
+
   int64_t day = 400;                                    // all others are over
   for (const int32_t gift : {5, 5, 5, 5, 5, 10, 10}) {  // the last one comes again each day
     ASSERT_TRUE(Begin(Midnight + ++day * Day) && UntilAnswered());
