@@ -22,7 +22,14 @@ using enum EPersistentDataKey;
 
 static constexpr char _completedStepsListSeparator = ';';
 
+// The server knows of no lesson but the first hour. So the device keeps those of whoever has played here, until he comes
+// back.
+static PersistentKey LessonsOfOwner() { return "TutorialCompletedStepsIds_" + Preferences::GetString(AccountOwner); }
+
 static const AccountDataProvider::Memory _progress([] {
+  if (Preferences::HasSavedData(TutorialCompletedStepsIds)) {
+    Preferences::SetString(LessonsOfOwner(), Preferences::GetString(TutorialCompletedStepsIds));
+  }
   for (const auto key : {TutorialCompletedStepsIds, TutorialOnRailsRecoveryStepKey, FtueMarkedAsCompletedInBackend}) {
     Preferences::DeleteSavedData(key);
   }
@@ -72,8 +79,9 @@ TutorialGroupsController::TutorialGroupsController(const TutorialModelsContent& 
 }
 
 void TutorialGroupsController::CreateTutorialGroups() {
+  const bool isBack = !Preferences::HasSavedData(TutorialCompletedStepsIds);
   const std::vector<std::string> completed =
-      Preferences::GetStringArray(TutorialCompletedStepsIds, _completedStepsListSeparator);
+      Preferences::GetStringArray(isBack ? LessonsOfOwner() : TutorialCompletedStepsIds, _completedStepsListSeparator);
   std::set<std::string> followers;
   for (const auto& [name, step] : _steps) followers.insert(step->NextStep);
   for (const auto& [name, step] : _steps) {

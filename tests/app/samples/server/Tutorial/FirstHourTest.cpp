@@ -45,6 +45,10 @@ struct FirstHourTest : Newcomer {
       return !steps.empty() && Tutorial->StartStep(steps[0]);
     }) && App->FramesUntil([] { return !Locator().Resolve<TutorialRecoveryFacade>()->WaitingRecoveryModels(); });
   }
+  void ChangeTo(const LoginData& login) {
+    AccountSystem::Instance().SaveLogin(login, "", PlayerInfo(), false);
+    BeginAnew();
+  }
   void PlayStep() {
     ASSERT_TRUE(BeginStep()) << Place();
     while (!Tutorial->AdvanceTutorial()) {}
@@ -256,18 +260,13 @@ TEST_F(FirstHourTest, WhoHasPlayedItElsewhereIsNotTaughtAgain) {
 TEST_F(FirstHourTest, WhoeverElseBeginsOnHisDeviceIsTaughtToo) {
   PlayTo("none");
   ASSERT_TRUE(App->FramesUntil([this] { return KnowsServer(); }));
-  AccountSystem& account = AccountSystem::Instance();
-  const auto change = [&](const LoginData& login) {
-    account.SaveLogin(login, "", PlayerInfo(), false);
-    BeginAnew();
-  };
-  const LoginData robin = account.AccountData.value();
+  const LoginData robin = AccountSystem::Instance().AccountData.value();
   const auto ann = Server.World()->Register("ann");
   Server.World()->Players.at("ann").Of<Samples::Inventory>().Items = NewcomersItems();
-  change({ann.Id, ann.Login, ann.Password});
+  ChangeTo({ann.Id, ann.Login, ann.Password});
   EXPECT_EQ(Place(), "intro_1 0");
   EXPECT_EQ(Server.Count(_end), 1);  // nobody tells the server that she has been taught
-  change(robin);
+  ChangeTo(robin);
   EXPECT_TRUE(Shows("HOME"));
   EXPECT_TRUE(Tutorial->IsTutorialCompleted());
 }
@@ -296,10 +295,16 @@ TEST_F(FirstHourTest, ALessonComesWhenItsFeatureOpensAndNeverAgain) {
   EXPECT_TRUE(Tutorial->AdvanceTutorial());
   EXPECT_TRUE(Tutorial->IsTutorialCompleted());
   Begin();
-  ASSERT_TRUE(GoHome());
-  open();
-  App->Frames(50);
-  EXPECT_EQ(Place(), "none");
+  const LoginData robin = AccountSystem::Instance().AccountData.value();
+  const auto ann = Server.World()->Register("ann");
+  for (int32_t visit = 0; visit < 3; ++visit) {
+    ASSERT_TRUE(GoHome());
+    open();
+    App->Frames(50);
+    EXPECT_EQ(Place(), "none") << "after " << visit << " visits of another player";
+    ChangeTo({ann.Id, ann.Login, ann.Password});
+    ChangeTo(robin);
+  }
 }
 
 // ---- His first day
