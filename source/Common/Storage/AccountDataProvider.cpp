@@ -11,7 +11,7 @@ using enum EPersistentDataKey;
 
 std::optional<LoginData> AccountDataProvider::GetLogin() const {
   for (EPersistentDataKey key : {AccountOwner, AccountUserId, AccountUserPass}) {
-    if (!PlayerPrefsPersistenceService::HasSavedData(key)) return std::nullopt;
+    if (PlayerPrefsPersistenceService::GetString(key).empty()) return std::nullopt;
   }
   return LoginData{PlayerPrefsPersistenceService::GetString(AccountOwner),
                    PlayerPrefsPersistenceService::GetString(AccountUserId),

@@ -5,6 +5,7 @@
 #include "protocol/external_login.h"
 #include "protocol/player_accounts.h"
 #include "source/Common/Storage/ClientDataStorage.h"
+#include "source/Features/Tutorial/ContextualTutorialContextData.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "tests/support/StartedGame.h"
 
@@ -231,11 +232,19 @@ TEST_F(LoginTest, WhomOnlyThePlatformKnowsPlaysOnWhenHisTokenEnds) {
   renewLogin();
   EXPECT_TRUE(game);
   leaveOut(false);
+  Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "");
+  Account().SocialProfile().Authenticate();  // in vain
+  App->Frame();
+  LetIntoGooglePlay();
+  renewLogin();
+  EXPECT_TRUE(game);
+  ContextualTutorialContextData::UpdateValue(EFtueContextualData::CompetitivePlays, 5);
   Samples::GiveAccountsTo(*Server.World(), "ann");
   renewLogin();
   EXPECT_FALSE(game);
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Account().Owner(), "ann");
+  EXPECT_EQ(ContextualTutorialContextData::GetValue(EFtueContextualData::CompetitivePlays), 0);
 }
 
 TEST_F(LoginTest, APlatformAccountThatTheServerRefusesIsTriedAgain) {
