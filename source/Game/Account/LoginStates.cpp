@@ -83,11 +83,9 @@ class StateCheckSocial : public BaseState {
     const auto listener = Engine::Bind<&StateCheckSocial::HandleResult>(this);
     profile.OnAuthenticationResult().Remove(listener);  // one may be left from before a reset
     profile.OnAuthenticationResult().Add(listener);
-    // A player who has an account must not get a second one: so wait for a sign-in that is under way, and try again after
-    // one that has failed, which `Init` doesn't.
-    const ESocialConnectionState state = profile.ConnectionState();
-    if (state == ESocialConnectionState::Initialized) co_return profile.Authenticate();
-    if (state != ESocialConnectionState::Authenticating) profile.Init();
+    const bool isSigningIn = profile.ConnectionState() == ESocialConnectionState::Authenticating;
+    // Else wait for its result: a player who has an account must not get a second one.
+    if (!isSigningIn) profile.Init();
   }
 
  private:

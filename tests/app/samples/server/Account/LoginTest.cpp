@@ -232,12 +232,6 @@ TEST_F(LoginTest, WhomOnlyThePlatformKnowsPlaysOnWhenHisTokenEnds) {
   renewLogin();
   EXPECT_TRUE(game);
   leaveOut(false);
-  Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "");
-  Account().SocialProfile().Authenticate();  // in vain
-  App->Frame();
-  LetIntoGooglePlay();
-  renewLogin();
-  EXPECT_TRUE(game);
   ContextualTutorialContextData::UpdateValue(EFtueContextualData::CompetitivePlays, 5);
   Samples::GiveAccountsTo(*Server.World(), "ann");
   renewLogin();
