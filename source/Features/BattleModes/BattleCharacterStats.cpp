@@ -82,7 +82,7 @@ void TrackBattleCharacterStats(const Client::TBattleParameters& parameters, cons
   AddTeam(told, false, battle.Defenders, model.Team2, parameters.Defenders);
   AnalyticsManager::Instance().TrackBattleCharacterStats(parameters.BattleId,
                                                          Engine::EnumName(battle.Instance->GameMode),
-                                                         TutorialStatus::IsStepActive(), told, ViewOfBattle());
+                                                         TutorialStatus::HasStep(), told, ViewOfBattle());
 }
 
 }  // namespace Quib

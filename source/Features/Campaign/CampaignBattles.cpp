@@ -64,7 +64,7 @@ static void TrackBattle(VadovAnalyticsEvent event, const StageInfo& stage, bool 
   BattleStage told{.StageId = stage.StageId(), .ActId = stage.Act->ActId()};
   if (model) told.StageName = model->Name();
   if (act) told.ActName = act->Name();
-  AnalyticsManager::Instance().TrackPveEvent(event, told, isVictory, TutorialStatus::IsStepActive());
+  AnalyticsManager::Instance().TrackPveEvent(event, told, isVictory, TutorialStatus::HasStep());
 }
 
 bool CampaignBattleModeFacade::OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<Team>& team) {

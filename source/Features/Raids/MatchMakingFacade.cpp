@@ -106,7 +106,7 @@ static void TrackBattle(VadovAnalyticsEvent event, bool isVictory, bool isTutori
 }
 
 void MatchMakingFacade::StartRaidAttack(const Team& team) {
-  TrackBattle(VadovAnalyticsEvent::VadovStart, false, TutorialStatus::IsStepActive());
+  TrackBattle(VadovAnalyticsEvent::VadovStart, false, TutorialStatus::HasStep());
   auto start = [this](const auto& parameters) { StartBattle(parameters, EMatchmakingStatus::Raid); };
   _matchmakingService->StartPlayerRaid(*SelectedRaidTarget, team.GetCharacterIds(false, true),
                                        Engine::Bind(this, start),
@@ -114,7 +114,7 @@ void MatchMakingFacade::StartRaidAttack(const Team& team) {
 }
 
 void MatchMakingFacade::StartRevenge(const Team& team) {
-  TrackBattle(VadovAnalyticsEvent::VadovStart, false, TutorialStatus::IsStepActive());
+  TrackBattle(VadovAnalyticsEvent::VadovStart, false, TutorialStatus::HasStep());
   auto start = [this](const auto& parameters) {
     IsReturningFromRevenge = true;
     StartBattle(parameters, EMatchmakingStatus::Revenge);

@@ -10,6 +10,7 @@ struct TutorialStatus {
   static bool IsCompleted();         // also without a tutorial, or if a later one has stepped aside for the player
   static bool IsOnRailsCompleted();  // the first tutorial; the later ones don't matter
   static bool IsStepActive();        // a step is being played, and hasn't stepped aside
+  static bool HasStep();             // also one that has stepped aside
   static bool IsPlayingIntro();
   static bool AllowsManualClaim();  // of a character
   static bool AllowsLevelUp();

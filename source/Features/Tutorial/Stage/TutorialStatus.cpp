@@ -18,7 +18,8 @@ bool TutorialStatus::IsOnRailsCompleted() {
   return !tutorial || tutorial->OnRailsTutorialCompleted();
 }
 
-bool TutorialStatus::IsStepActive() { return TutorialManagerV2::StepActive() && !TutorialManagerV2::IsAside(); }
+bool TutorialStatus::IsStepActive() { return HasStep() && !TutorialManagerV2::IsAside(); }
+bool TutorialStatus::HasStep() { return TutorialManagerV2::StepActive(); }
 
 bool TutorialStatus::IsPlayingIntro() {
   const auto tutorial = The<TutorialFacade>();
