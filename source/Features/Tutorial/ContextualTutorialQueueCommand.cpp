@@ -23,8 +23,10 @@ std::string ContextualTutorialQueueCommand::ToString() {
 }
 
 bool ContextualTutorialQueueCommand::IsValid() { return TutorialStepEntry->StepData.RecoveryData.CanStart(); }
+// Also while another lesson has stepped aside its turn would be lost, and with it that of what waits behind it.
 bool ContextualTutorialQueueCommand::CanExecute() {
-  return BaseQueueCommand::CanExecute() && UIManagerUtils::IsOnTop(_uiState);
+  return BaseQueueCommand::CanExecute() && !The<TutorialFacade>()->HasActiveGroup() &&
+         UIManagerUtils::IsOnTop(_uiState);
 }
 
 void ContextualTutorialQueueCommand::Execute() {

@@ -205,7 +205,8 @@ bool TutorialFacade::AdvanceTutorial() {
   if (isOnRails && moment == std::max(moments - STEP_TO_START_SYNC, 0)) SyncEarly();
   Refresh();
   if (isOnRails && !_groupsController->CurrentStep) EndOnRails();
-  if (isOnRails) The<QueueService>()->TryExecuteOnNextFrame();  // a popup may have waited until it is led to
+  // A popup may have waited until it is led to, or until the lesson is over.
+  if (isOnRails || !HasActiveGroup()) The<QueueService>()->TryExecuteOnNextFrame();
   if (moment + 1 < moments) return false;
 
   _currentStepEntry = nullptr;
@@ -251,6 +252,7 @@ void TutorialFacade::Skip(Step step) {
   Refresh();
   if (isOnRails && !HasActiveGroup()) EndOnRails();
   Announce();
+  if (!HasActiveGroup()) The<QueueService>()->TryExecuteOnNextFrame();
 }
 
 // ---- The end of the first tutorial
