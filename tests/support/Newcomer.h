@@ -17,6 +17,7 @@ struct Newcomer : PlayedModes {
 
   void SetUp() override {
     UnseenBattle::Decide = {};
+    UnseenBattle::Begins.Clear();
     Server.Act(&Samples::BecomeNewcomer);
     Begin();
     EngineRequestExecutor::TransferTimeoutSeconds = 1;

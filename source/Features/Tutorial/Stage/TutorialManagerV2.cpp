@@ -26,6 +26,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -144,7 +145,7 @@ static bool IsAnswerOwed() { return Client::QuibPlatformFacade::Instance().Count
 // The cover takes all taps, or did so before the step went aside, and no answer is on its way that could still bring the
 // step's next button.
 bool TutorialManagerV2::IsCaught() const {
-  return _tutorial->HasActiveStep() && (EnableOverlay || _isAside) && !IsAnswerOwed();
+  return _tutorial->HasActiveGroup() && (EnableOverlay || _isAside) && !IsAnswerOwed();
 }
 
 Engine::Routine TutorialManagerV2::AwaitMoment() {
@@ -160,14 +161,13 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   if (UIManager::Instance().CurrentStates().empty()) co_return;
 
   _candidateCfg = moment;
-  if (moment) {
-    if (GiveWay(*moment)) co_return;
-    if (!UIManagerUtils::IsOnTop(moment->UIState)) {  // when the UI state changes, CheckTutorial is called again
-      const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
-      if (moment->ForcedUIState) UIManager::Instance().ChangeState(moment->UIState, context);
-      if (step->StepType == ETutorialStepType::Contextual) co_await StepAside();
-      co_return;
-    }
+  const bool givesWay = moment && GiveWay(*moment);
+  if (moment && !UIManagerUtils::IsOnTop(moment->UIState)) {  // CheckTutorial is called again when that changes
+    const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
+    if (moment->ForcedUIState && !givesWay) UIManager::Instance().ChangeState(moment->UIState, context);
+    const bool isLesson = step->StepType == ETutorialStepType::Contextual;
+    if (isLesson) co_await StepAside();
+    if (isLesson || !givesWay) co_return;  // in the first hour it waits as for a button
   }
   co_await Engine::Until([this] { return !_recovery->WaitingRecoveryModels(); });
   if (!moment) {
@@ -175,26 +175,28 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
     _currentStepEntry = nullptr;
     co_return;
   }
-  static constexpr int32_t patience = 1800;  // frames; then the rest of the step is skipped
-  for (int32_t frames = 0; !_availableMarkers.AreThere(*moment) || !Begin(step);) {
+  static constexpr int32_t patience = 1800;    // frames; then the rest of the step is skipped
+  static constexpr int32_t afterAnswer = 300;  // as many are left for what an answer may have brought
+  for (int32_t frames = 0; givesWay || !_availableMarkers.AreThere(*moment) || !Begin(step);) {
     co_await Engine::NextFrame();
     if (Engine::Time::Delta() <= 0) continue;  // the game stands still
     if (!IsCaught()) {
-      frames = 0;
-    } else if (!IsFetching() && ++frames == patience) {
-      co_return CompleteAllSubsteps();
+      frames = std::min(frames, patience - afterAnswer);
+    } else if (!IsFetching() && ++frames >= patience && _tutorial->StartStep(step)) {
+      co_return CompleteAllSubsteps();  // only what has begun can be skipped
     }
   }
 }
 
 // What lies over a lesson can be read and closed; then the lesson comes back. A screen to which it leads itself stays
 // covered for a while, as its next moment begins there. Where the player does what it waits for, fights for example, it
-// isn't aside.
+// isn't aside; at home he has left that.
 Engine::Routine TutorialManagerV2::StepAside() {
   const bool awaitsDeed = _shown && !_shown->MessageType.empty();
   if (!_shown || awaitsDeed) co_await Engine::Seconds(2);
   ResetTutorialEntities(Reset::Full);
-  _isAside = !awaitsDeed;
+  _isAside = !awaitsDeed || UIManagerUtils::IsAtUIState(UIStateConstants::HOME);
+  if (_isAside) The<QueueService>()->TryExecuteOnNextFrame();  // what waits may come
 }
 
 // Goes on also if the goals can't be loaded.
@@ -206,7 +208,7 @@ Engine::Routine TutorialManagerV2::LoadGoals() {
 }
 
 // A moment may allow rewards to be claimed or a new level to be celebrated. At home these come before the tutorial goes
-// on; then this returns true.
+// on; then this returns true, unless the moment itself plays there.
 bool TutorialManagerV2::GiveWay(const TutorialStepConfig& moment) {
   using enum EStepAdditionalAction;
   const bool isClaim = moment.AdditionalAction == EnableManualClaim;
@@ -216,7 +218,7 @@ bool TutorialManagerV2::GiveWay(const TutorialStepConfig& moment) {
   if ((!isClaim && !isLevelUp) || !UIManagerUtils::IsAtHomeScreenUIStateOnly()) return false;
   (isClaim ? _tutorial->ManualClaimEnabled : _tutorial->LevelUpEnabled) = true;
   The<QueueService>()->TryExecute();
-  return true;
+  return moment.UIState != UIStateConstants::HOME;
 }
 
 // A step that would come to a moment without an end isn't begun: the player would be caught in it.

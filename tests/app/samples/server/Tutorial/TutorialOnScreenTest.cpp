@@ -175,6 +175,32 @@ TEST_P(NewCrateTest, ItComesWhereHisFirstHourLeadsToIt) {
 }
 INSTANTIATE_TEST_SUITE_P(AfterWordsAtHome, NewCrateTest, testing::Bool());
 
+struct Missing {
+  const char* Name;
+  size_t Moment;  // 0: the step hasn't begun yet
+  TutorialStepConfig Waits;
+};
+struct MissingInFirstHourTest : Newcomer, testing::WithParamInterface<Missing> {
+  static std::string NameOf(const testing::TestParamInfo<Missing>& info) { return info.param.Name; }
+};
+
+TEST_P(MissingInFirstHourTest, WhatWaitsForItIsSkipped) {
+  ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
+  auto& step = const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back());
+  step.StepData.Configurations.at(GetParam().Moment) = GetParam().Waits;
+  EXPECT_TRUE(PlayTo("none")) << Story << Texts();
+}
+static const TutorialStepConfig _newLevel{.UIState = "LEVEL_UP_POPUP",
+                                          .AdditionalAction = EStepAdditionalAction::EnableLevelUp};
+INSTANTIATE_TEST_SUITE_P(
+    All, MissingInFirstHourTest,
+    testing::Values(Missing{"ALevelFirst", 0, _newLevel}, Missing{"ALevelLast", 5, _newLevel},
+                    Missing{"AButtonFirst",
+                            0,
+                            {.UIState = "HOME",
+                             .Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}}}}),
+    &MissingInFirstHourTest::NameOf);
+
 struct NoWayToLevelUpTest : TutorialOnScreenTest {
   void SetUp() override {
     Server.Alter([](Client::TBase& told) {
@@ -207,19 +233,19 @@ TEST_F(TutorialOnScreenTest, WhereTheNextButtonNeverComesHeIsLetGoOnceTheServerH
   Server.Player().Of<Samples::Inventory>()->Items.PlayerCharacterListResponse->PlayerCharacterList.at(0).Level = most;
   ASSERT_TRUE(PlayTo("first_level 2")) << Story;
   ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION_STATS"); }));
-  const auto wait = [this] {  // so short that the game asks for nothing by itself
-    App->FramesUntil([] { return false; }, 1000, 0.001f);
+  const auto wait = [this](int32_t frames) {  // so short that the game asks for nothing by itself
+    App->FramesUntil([] { return false; }, frames, 0.001f);
   };
-  wait();
+  wait(1700);
   Server.HoldBack("/", 60'000);
   The<InventoryFacade>()->UpdatePlayerModels({});
   App->Frames(5);
   Server.HoldBack("/", 0);
   UntilAnswered();
-  wait();
+  wait(200);
   App->Frames(1000, 0);  // as on a busy machine
   EXPECT_EQ(Place(), "first_level 2");
-  wait();
+  wait(200);
   EXPECT_EQ(Place(), "none");
   EXPECT_TRUE(GoHome()) << Texts();
   Tap("Heroes");
@@ -327,25 +353,45 @@ struct LessonTest : TutorialOnScreenTest {
     ASSERT_TRUE(PlayTo("none")) << Story;
     ASSERT_TRUE(GoHome());
   }
-  static void OpenGadgets() {
+  static void Open(const std::vector<EPlayerItemType>& unlockers) {
     InventoryItemsMessage message;
-    message.Items.push_back(std::make_shared<PlayerItem>("gadgets", "gadgets", EPlayerItemType::GadgetsUnlocker, 1));
+    for (const auto type : unlockers) message.Items.push_back(std::make_shared<PlayerItem>("key", "key", type, 1));
     Service<FeatureItemService>()->UpdatePlayerFeatures(message);
+  }
+  static void OpenGadgets() { Open({EPlayerItemType::GadgetsUnlocker}); }
+  // They wait for their turn until something else lets the queue go on.
+  static void LeaveNews(bool areLostDuringLessons = false) {
+    The<QueueService>()->Enqueue(
+        std::make_shared<ChangeStateQueueCommand>("ALLIANCE_KICK_FEEDBACK",
+                                                  EQueuePriority::UIState_AllianceKickFeedback, areLostDuringLessons),
+        false);
   }
   std::vector<TutorialStepConfig>& Moments() {
     const auto lessons = Tutorial->GetContextualTutorialSteps();
     const auto gadgets = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
     return const_cast<TutorialStepEntry&>(**gadgets).StepData.Configurations;
   }
-  void LetItStepAside(const char* next = "COLLECTION") {  // where its second moment waits
-    auto& moments = Moments();
-    moments.resize(2, moments[0]);
-    moments[1].UIState = next;
-    OpenGadgets();
+  void ReadItsFirstWords() {
     ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
     Wait(1);
     TapAt({640, 400});
+  }
+  void LetItStepAside(const char* next = "COLLECTION",  // where its second moment waits
+                      EStepAdditionalAction action = EStepAdditionalAction::Nothing) {
+    auto& moments = Moments();
+    moments.resize(2, moments[0]);
+    moments[1].UIState = next;
+    moments[1].AdditionalAction = action;
+    Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});  // another lesson has to wait
+    ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
     ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
+  }
+  void LetItMissItsButton() {
+    auto& moments = Moments();
+    moments.resize(2, moments[0]);
+    moments[1].Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
+    OpenGadgets();
+    ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
   }
 };
 
@@ -355,6 +401,25 @@ TEST_F(LessonTest, ItIsToldOnceAtHome) {
   EXPECT_FALSE(CanTap("Heroes"));
   TapAt({640, 400});
   EXPECT_TRUE(App->FramesUntil([] { return !Reads(Words) && CanTap("Heroes"); }));
+}
+
+TEST_F(LessonTest, WhatWaitsComesAsSoonAsItIsOver) {
+  auto& moments = Moments();
+  moments.resize(2, moments[0]);
+  Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  Wait(1);
+  LeaveNews(true);
+  TapAt({640, 400});
+  ASSERT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && Reads(Words); }));
+  EXPECT_TRUE(The<QueueService>()->QueueContainsCommand<ChangeStateQueueCommand>()) << "it isn't over yet";
+  LeaveNews();
+  Wait(1);
+  TapAt({640, 400});
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }, 200))
+      << "the next lesson" << Texts();
+  TutorialManagerV2::CompleteAllSubsteps();
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "news" << Texts();
 }
 
 TEST_F(LessonTest, ItWaitsUntilAQuestionIsAnsweredAndLeavesTheServerAlone) {
@@ -415,6 +480,22 @@ TEST_F(LessonTest, AStageThatItExplainsAgainIsFoughtWithoutItsSkill) {
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([&skills] { return skills.has_value(); }));
   EXPECT_EQ(skills->size(), 0);
+}
+
+TEST_F(LessonTest, AnalystsHearWhichBattlesAreItsOwn) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside("VADOV"));
+  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
+  for (const std::string mode : {"campaign", "raid"}) {
+    events.TakeTracked();
+    ModePlayer::Stage = mode == "campaign" ? "stage_pier" : "";
+    ASSERT_TRUE(Fight(mode)) << mode;
+    const std::string told = events.TakeTracked();
+    for (const char* event : {"vadov_start", "battle_character_stats"}) {
+      EXPECT_NE(told.substr(told.find(event), 200).find(R"("is_ftue":true)"), std::string::npos) << mode << event;
+    }
+    ASSERT_TRUE(Leave());
+  }
 }
 
 // The player reads and closes the news, and the lesson goes on where it was.
@@ -485,18 +566,54 @@ TEST_F(LessonTest, ItStaysOverTheScreenToWhichItLeadsButKeepsNobody) {
 }
 
 TEST_F(LessonTest, ItGivesUpAButtonThatNeverComesAfterNewsToo) {
-  auto& moments = Moments();
-  moments.resize(2, moments[0]);
-  moments[1].Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
-  OpenGadgets();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
-  Wait(1);
-  TapAt({640, 400});
+  ASSERT_NO_FATAL_FAILURE(LetItMissItsButton());
   Wait(1);
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 500)) << Texts();
   Tap("OK");
   EXPECT_TRUE(App->FramesUntil([] { return Place() == "none"; }, 5000)) << Place();
+}
+
+// So slowly that the game asks for news before its patience ends.
+TEST_F(LessonTest, ItGivesUpAButtonThatNeverComesHoweverOftenTheGameAsksForNews) {
+  ASSERT_NO_FATAL_FAILURE(LetItMissItsButton());
+  ASSERT_EQ(Place(), "gadgets 1");
+  EXPECT_TRUE(App->FramesUntil([] { return Place() == "none"; }, 9000, 1 / 30.0f)) << Place();
+}
+
+TEST_F(LessonTest, ItWaitsForTheNextLevelThatItExplains) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside("LEVEL_UP_POPUP", EStepAdditionalAction::EnableLevelUp));
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 100); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("LEVEL_UP_POPUP") && Reads(Words); }, 300)) << Texts();
+}
+
+TEST_F(LessonTest, ItIsToldAtHomeAlsoIfItLetsHimClaimSomethingThere) {
+  Moments()[0].AdditionalAction = EStepAdditionalAction::EnableManualClaim;
+  OpenGadgets();
+  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+}
+
+// At home he does as he likes, until he comes back to it.
+TEST_F(LessonTest, WhoGoesHomeWithoutItsDeedIsFree) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside());
+  TutorialStepConfig& moment = Moments()[1];
+  moment.OverlayType = ETutorialOverlayType::NoOverlay;
+  moment.StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep;
+  moment.MessageType = "OnCharacterXpPotUsed";
+  Tap("Heroes");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); })) << Texts();
+  Wait(1);
+  Tap("Home");
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << Texts();
+  App->Frames(2);
+  LeaveNews();
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "news" << Texts();
+  Wait(3);
+  PressBackKey();
+  ASSERT_TRUE(App->FramesUntil([] { return !Shows("ALLIANCE_KICK_FEEDBACK"); }, 200)) << "the back key";
+  Tap("Heroes");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); }, 200)) << Texts();
 }
 
 // ---- For developers
