@@ -74,6 +74,10 @@ void LoginCalendarHubViewModel::SetData(const Engine::Any& data) {
   InitializableViewModel::SetData(data);
   if (const auto* eventId = data.As<std::string>()) _targetEventId = *eventId;
 }
+void LoginCalendarHubViewModel::ResetData(const Engine::Any& data) {
+  SetData(data);
+  UpdateSelectedCalendar(false);
+}
 
 void LoginCalendarHubViewModel::OnShow() {
   InitializableViewModel::OnShow();
@@ -173,10 +177,11 @@ void LoginCalendarHubViewModel::HandleUpdates(const Changes& changed) {
   if (!_selected) return;
   UpdateCalendarsTabs();
   if (!changed.contains(_selected->EventKey)) return;
+  const bool isListed = std::ranges::count(CalendarInfos.Value(), _selected) > 0;
+  if (!isListed) return UpdateSelectedCalendar(false);  // the store doesn't have its new offer
   UpdateCalendarDetails();
-  if (_selected->IsOnSale) {  // by another offer, which the store may not have
-    if (std::ranges::count(CalendarInfos.Value(), _selected) == 0) UpdateSelectedCalendar(false);
-  } else if (std::exchange(_justBoughtEventKey, "") == _selected->EventKey) {
+  if (_selected->IsOnSale) return;
+  if (std::exchange(_justBoughtEventKey, "") == _selected->EventKey) {
     CalendarTabCentralizedIndex = int32_t(std::ranges::find(CalendarInfos.Value(), _selected) - CalendarInfos->begin());
   } else if (!_isClaiming && !IsStreakActive) {
     UpdateSelectedCalendar(false);

@@ -45,6 +45,7 @@ class LoginCalendarHubViewModel : public InitializableViewModel {
 
   void Initialize() override;
   void SetData(const Engine::Any& data) override;
+  void ResetData(const Engine::Any& data) override;  // called when a link names another calendar
   void OnShow() override;
   void OnHide() override;
   void Claim();

@@ -197,6 +197,12 @@ TEST_F(CalendarScreenTest, ALinkToAKnownOneOpensItWhereverHeIsAndOnlyOnce) {
   EXPECT_TRUE(IsHome()) << Texts();
 }
 
+TEST_F(CalendarScreenTest, ALinkToAnotherOneTurnsTheOpenPageToIt) {
+  Open();
+  DeepLinkManager::Instance().OpenInternalLink("fablorn://calendar?event_id=Spring");
+  EXPECT_TRUE(Until([] { return Reads("Twelve days, twelve gifts."); })) << Texts();
+}
+
 TEST_F(CalendarScreenTest, TheShownOneIsSoldByTheOfferOfTheDay) {
   Open();
   Show("The gem club", "Gems for everybody who joins.");
