@@ -39,7 +39,7 @@ struct TStage {
   5: optional map<assets.TEAssetType, string> assetsMap
   6: optional i32 battleCost  // of the act's energy, also for a win without a battle
   7: optional i32 refreshCost  // gems, unless refreshScalingCostReference names a curve
-  8: optional list<TStageDefender> defenders
+  8: optional list<TStageDefender> defenders  // each character once
   9: optional string initialRewardReference
   10: optional string subsequentRewardReference
   11: optional i32 startCountToNextStage  // the stars that open the next stage

@@ -17,7 +17,7 @@ struct TZaphAllianceStageConfig {
   // "ZAPH_RECOMMENDED_CHARACTER_DESCRIPTION".
   6: optional map<string, string> localizationKeyMap
   7: optional crates.TBrawlCharacterRestrictions characterRestrictionConfig
-  8: optional list<zaph_stages.TRiggedStageDefender> riggedStageDefenderList
+  8: optional list<zaph_stages.TRiggedStageDefender> riggedStageDefenderList  // each character once
   9: optional bool isInsaneDifficulty
   10: optional list<zaph_stages.TZaphStageInfo> infoEntries
   11: optional i32 maxLevel
