@@ -30,7 +30,9 @@ struct TBattleCharacter {
   4: optional i32 evolution
   5: optional i32 priority  // place in the team, from 0
   6: optional bool boss
-  8: optional string regionIdentifier  // the text form names it before displayAttributes
+  // The character's first region in the catalogue, with which the game fights. The text form names it before
+  // displayAttributes.
+  8: optional string regionIdentifier
   7: optional map<i32, i32> displayAttributes
   9: optional string behavior  // how the computer plays it
   10: optional map<i32, i32> boostMap
