@@ -30,7 +30,7 @@ TEST_F(ArenaInfoTest, EachPageTellsItsPart) {
       {"Rules", {"The island", "+50", "For each knockout", "4 players in each group", "Ends in"}},
       {"Blessing", {"Overture", "The whole team has 5% more health and counters 5% more often."}},
       {"Rewards", {"Paper league", "+0", "-?"}},
-      {"Milestones", {"First steps", "40", "1,000"}},
+      {"Milestones", {"First steps", "40", "300"}},
       {"Entry", {"Reach level 5", "Unlock 1 of the court"}}};
   for (const auto& [page, texts] : pages) {
     Tap(page);

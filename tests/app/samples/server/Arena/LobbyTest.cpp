@@ -63,7 +63,7 @@ TEST_F(LobbyTest, ATournamentGoesFromItsCardToTheClaim) {
     Tap("Continue");
     Wait();
   }
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Reads("80/1,000"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_LOBBY") && Reads("80/300"); }));
   EXPECT_TRUE(Reads("Place 1 brings") && Reads("1 of 3 battles fought"));
 
   Pass(2 * Hour);  // by then a rival has attacked the player
