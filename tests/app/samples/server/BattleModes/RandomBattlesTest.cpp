@@ -10,6 +10,7 @@
 #include "engine/files/Files.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
+#include "tests/support/EachCharacter.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/SameAmounts.h"
 
@@ -22,6 +23,19 @@ struct RandomBattlesTest : PlayedModes {
 
   size_t Draw(size_t count) { return Random() % count; }
 
+  void ChooseHeroes() {  // others each time, of any strength
+    ModePlayer::Team.clear();
+    OwnEachCharacter(Server, [this](Client::TPlayerCharacter& hero) {
+      hero.Level = int16_t(1 + Draw(8));
+      hero.Quality = int16_t(1 + Draw(29));
+      hero.Evolution = int32_t(1 + Draw(5));
+      hero.PromotionLevel = int32_t(Draw(4));
+      ModePlayer::Team.push_back(hero.ItemId);
+    });
+    std::ranges::shuffle(ModePlayer::Team, Random);
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+    UntilAnswered();
+  }
   void Disturb(const std::string& path) {
     static const std::vector<Samples::Mishap> quick{Samples::Mishap::Refused, Samples::Mishap::Fails,
                                                     Samples::Mishap::Broken, Samples::Mishap::Garbled};
@@ -101,6 +115,7 @@ TEST_F(RandomBattlesTest, WhateverHappensHeIsHomeWithWhatTheServerSays) {
     ModePlayer::Stage = mode.Stage;
     mode.Prepare(*this);
     if (HasFatalFailure()) FAIL() << Story;
+    ChooseHeroes();
     for (const std::string& path : mode.Calls) {
       if (Draw(3) == 0) Disturb(path);
     }
