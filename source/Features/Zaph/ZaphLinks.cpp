@@ -1,8 +1,6 @@
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
-#include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Links/DeepLinkManager.h"
-#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -18,12 +16,6 @@ struct OpenZaphRndCommand : BaseDeepLinkCommand {
     } else {
       events->OpenZaphHub();
     }
-    if (event) return;
-    // A link that has started the game comes before the events. Its own opens once they are known.
-    const auto open = [id = SelectedEventId](const auto&) {
-      if (UIManagerUtils::IsAtStateOnly(ZaphStates::ZAPH_EVENT_HUB)) The<ZaphEventFacade>()->OpenZaphEvent(id);
-    };
-    events->GetZaphEvents(open, false);
   }
   std::string SelectedEventId;
 };

@@ -70,17 +70,6 @@ TEST_F(EventLinksTest, NoPopupStaysAboveTheirPage) {
   }
 }
 
-TEST_F(EventLinksTest, ABossWhoIsNotKnownYetComesOnceHeIs) {
-  Server.Spoil("/zaph/alliance/getZaphAllianceEvents", Samples::Mishap::Refused, 1000);
-  Start();
-  ASSERT_TRUE(GoHome());
-  Follow("zaphrnd?eventid=zaph_crew");
-  EXPECT_TRUE(Sees("ZAPH_EVENT_HUB")) << Texts();
-  Server.Heal();
-  The<ZaphEventFacade>()->ForceUpdateZaphEvents();
-  EXPECT_TRUE(App->FramesUntil([] { return Sees("ZAPH_EVENT"); }, 500)) << Texts();
-}
-
 TEST_F(EventLinksTest, OneThatIsOverLeadsToWhatIsOn) {
   Server.TurnTime(4 * Day);
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
