@@ -35,14 +35,15 @@ struct TournamentPlayer : RandomDays {
     auto world = Server.World();
     Samples::MoveArena(*world.operator->(), Server.Channel, Server.Time());
   }
-  // As the screen of the team does.
-  static bool Defend(const std::vector<std::string>& team) {
-    Arena()->StartDefendersSetup(Island());
+  // As the screen of the team does. The first of the team who may defend there take the places.
+  static bool Defend(const std::vector<std::string>& team,
+                     const std::shared_ptr<ArenaTournamentInfo>& tournament = Island()) {
+    Arena()->StartDefendersSetup(tournament);
     const auto selection = Locator().Resolve<TeamSelectionFacade>();
     selection->RemoveAllCharacters(true);
-    for (size_t slot = 0; slot < team.size(); ++slot) {
-      selection->SelectCharacter(int32_t(slot),
-                                 Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(team[slot]));
+    for (const std::string& id : team) {
+      selection->SelectCharacter(selection->GetPlayerTeam()->GetNumberOfCharacters(),
+                                 Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(id));
     }
     const auto context = selection->CurrentContext();
     const bool isDone = context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context);

@@ -6,6 +6,7 @@
 #include "protocol/arena_leaderboards.h"
 #include "protocol/matchmaking.h"
 #include "protocol/war_config.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
@@ -18,9 +19,6 @@
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/ResourceSearch/Find/ItemPlaces.h"
-#include "source/Features/Teams/Team.h"
-#include "source/Features/Teams/TeamSelectionContext.h"
-#include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
@@ -28,9 +26,11 @@
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 #include "tests/support/EachCharacter.h"
+#include "tests/support/TournamentPlayer.h"
 
 namespace Quib {
 namespace {
@@ -59,14 +59,7 @@ struct WholeGameTest : PlayedModes {
   bool BeginAfter(int64_t date) {  // of an event, say
     return Begin(Midnight + std::max<int64_t>(date, 0) + Minute) && UntilAnswered();
   }
-  int32_t LastLevel() {
-    const auto world = Server.World();
-    const auto& models = world->Of<Samples::Catalogue>().Models;
-    const auto& curves = models.RewardedLevelCurveListResponse->RewardedLevelCurveList;
-    const std::string id = models.AccountProgressionListResponse->AccountProgressionList[0].RewardedLevelCurveReference;
-    const auto curve = std::ranges::find_if(curves, [&](const auto& one) { return one.Id == id; });
-    return std::prev(curve->RewardedLevelCurveEntries.end())->first;
-  }
+  static int32_t LastLevel() { return The<InventoryFacade>()->PlayerExperience.MaxLevel; }
 
   // The heroes take turns, and are only as strong as they must be: a battle that ends at once shows little.
   void Win(const std::string& opponent, const std::function<void()>& begin) {
@@ -75,6 +68,8 @@ struct WholeGameTest : PlayedModes {
       std::ranges::rotate(ModePlayer::Team, ModePlayer::Team.begin() + 5);
       begin();
       ASSERT_TRUE(UntilEnd()) << Texts();
+      const auto& opponents = End()->LastBattle->InitializationData().RightTeam.CharacterIds;
+      for (const std::string& id : opponents) ASSERT_EQ(std::ranges::count(opponents, id), 1) << id;
       ASSERT_FALSE(Shows("ERROR")) << Texts();  // it counts
       hasWon = End()->IsVictory;
       ASSERT_TRUE(Leave() && GoHome()) << Texts();  // also past a new level
@@ -111,7 +106,7 @@ TEST_F(WholeGameTest, EachStageOfTheCampaigns) {
   };
   ASSERT_NO_FATAL_FAILURE(play(1, 0));
   for (int32_t day = 0; day < 7; ++day) ASSERT_NO_FATAL_FAILURE(play(LastLevel(), day));
-  EXPECT_EQ(left, std::set<std::string>());
+  EXPECT_EQ(left, std::set<std::string>()) << "They never open.";
 }
 
 TEST_F(WholeGameTest, EachTowerToItsTop) {
@@ -175,6 +170,14 @@ TEST_F(WholeGameTest, EachTeamOfAWarAndEachMilestone) {
   for (const auto& [id, teams] : garrison.BattleNodes) {
     const auto state = [&] { return wars->GetMapData(enemy)->GetNode(id)->GetCurrentState(); };
     EXPECT_EQ(state(), ENodeState::AvailableToAttack) << id;
+    for (const auto& [number, team] : teams.DefenderTeams) {
+      for (const Client::TBattleCharacter& fighter : team) {
+        const auto hero = The<CharacterFacade>()->GetCharacterByGameItemId(fighter.Identifier);
+        ASSERT_TRUE(hero) << fighter.Identifier;
+        const std::string& region = hero->RegionData->Id();
+        EXPECT_TRUE(fighter.RegionIdentifier == region) << fighter.Identifier << " in " << id << " is of " << region;
+      }
+    }
     for (int32_t victory = 1; state() == ENodeState::AvailableToAttack; ++victory) {
       ASSERT_NO_FATAL_FAILURE(Win(id + " " + std::to_string(victory), [&] {
         Server.Player()->Of<Samples::Warrior>().Invasion.AlreadyUsedAttackers = {};  // else each hero attacks once
@@ -200,16 +203,6 @@ TEST_F(WholeGameTest, EachRivalOfTheRaids) {
   }
 }
 
-static void Join(const std::shared_ptr<ArenaTournamentInfo>& tournament) {
-  The<ArenaTournamentFacade>()->StartDefendersSetup(tournament);
-  const auto teams = The<TeamSelectionFacade>();
-  for (const auto& hero : The<CharacterFacade>()->GetUnlockedCharactersList()) {
-    teams->SelectCharacter(teams->GetPlayerTeam()->GetNumberOfCharacters(), hero);
-  }
-  const auto context = teams->CurrentContext();
-  context->OnTeamSelectionCompleted(teams->GetPlayerTeam(), *context);
-}
-
 TEST_F(WholeGameTest, EachRivalOfTheTournamentsAndEachMilestone) {
   Train(10);  // there may be no second try
   const auto all = Samples::Authored<Client::TEvaluateArenaTournamentResponse>("arena");
@@ -218,7 +211,7 @@ TEST_F(WholeGameTest, EachRivalOfTheTournamentsAndEachMilestone) {
     ASSERT_TRUE(BeginAfter(offer.ArenaEvent->StartDate));
     const auto tournament = [&] { return The<ArenaTournamentFacade>()->GetTournamentById(offer.EventId); };
     ASSERT_TRUE(App->FramesUntil([&] { return tournament() != nullptr; }));
-    if (!tournament()->IsSubscribed()) Join(tournament());
+    if (!tournament()->IsSubscribed()) ASSERT_TRUE(TournamentPlayer::Defend(ModePlayer::Team, tournament()));
     UntilAnswered();
     ASSERT_TRUE(Begin(Server.Time() + 2 * Minute));  // by then the pool is full
     ASSERT_TRUE(App->FramesUntil(
@@ -268,7 +261,7 @@ TEST_F(WholeGameTest, WhateverSomethingCostsIsFound) {
       return !places.empty() || isElsewhere == true;
     });
   }
-  EXPECT_EQ(left, std::set<std::string>());
+  EXPECT_EQ(left, std::set<std::string>()) << "Nothing brings them.";
 }
 
 }  // namespace
