@@ -101,14 +101,13 @@ bool TutorialManagerV2::StepActive() {
 bool TutorialManagerV2::IsAside() {
   if (!StepActive() || !_instance->_isAside) return false;
   const Moment awaited = _instance->MomentOf(_instance->_currentStepEntry);
-  return awaited && !UIManagerUtils::IsOnTop(awaited->UIState);
+  return awaited && (awaited == _instance->_left || !UIManagerUtils::IsOnTop(awaited->UIState));
 }
 
 // ---- Waiting for the next moment
 
 void TutorialManagerV2::CheckTutorial() {
   if (!_started || _advancingTutorial || !Owner().IsActiveInScene()) return;
-  if (_candidateCfg) GiveWay(*_candidateCfg);
   _availableMarkers.DropGone();
   StopRoutine(_waitMarkerRegistration);
   StopRoutine(_waitAndAdvanceTutorial);
@@ -162,17 +161,21 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
 
   _candidateCfg = moment;
   const bool givesWay = moment && GiveWay(*moment);
-  if (moment && !UIManagerUtils::IsOnTop(moment->UIState)) {  // CheckTutorial is called again when that changes
+  // CheckTutorial is called again when the UI state changes.
+  if (moment && (moment == _left || !UIManagerUtils::IsOnTop(moment->UIState))) {
     const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
-    if (moment->ForcedUIState && !givesWay) UIManager::Instance().ChangeState(moment->UIState, context);
     const bool isLesson = step->StepType == ETutorialStepType::Contextual;
+    const bool awaitsDeed = isLesson && moment == _shown && !moment->MessageType.empty();  // he may do it, or go
+    if (moment->ForcedUIState && !givesWay && !awaitsDeed) UIManager::Instance().ChangeState(moment->UIState, context);
     if (isLesson) co_await StepAside();
+    if (!isLesson && !givesWay) UncoverHome();
     if (isLesson || !givesWay) co_return;  // in the first hour it waits as for a button
   }
   co_await Engine::Until([this] { return !_recovery->WaitingRecoveryModels(); });
   if (!moment) {
     ResetTutorialEntities(Reset::Full);
     _currentStepEntry = nullptr;
+    The<QueueService>()->TryExecuteOnNextFrame();  // the next step waits elsewhere, and what waits here may come
     co_return;
   }
   static constexpr int32_t patience = 1800;    // frames; then the rest of the step is skipped
@@ -190,13 +193,23 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
 
 // What lies over a lesson can be read and closed; then the lesson comes back. A screen to which it leads itself stays
 // covered for a while, as its next moment begins there. Where the player does what it waits for, fights for example, it
-// isn't aside; at home he has left that.
+// isn't aside; at home he has left that. Words at home that wait for a deed are told once: he would never get past them
+// without it.
 Engine::Routine TutorialManagerV2::StepAside() {
   const bool awaitsDeed = _shown && !_shown->MessageType.empty();
   if (!_shown || awaitsDeed) co_await Engine::Seconds(2);
   ResetTutorialEntities(Reset::Full);
+  if (awaitsDeed && _shown->UIState == UIStateConstants::HOME) _left = _shown;
   _isAside = !awaitsDeed || UIManagerUtils::IsAtUIState(UIStateConstants::HOME);
   if (_isAside) The<QueueService>()->TryExecuteOnNextFrame();  // what waits may come
+}
+
+// The first hour never steps aside. But what it has let in at home, a new level for example, has to be closed there.
+void TutorialManagerV2::UncoverHome() {
+  const bool hasLetIn = _tutorial->ManualClaimEnabled || _tutorial->LevelUpEnabled;
+  if (!hasLetIn || !UIManagerUtils::IsAtUIState(UIStateConstants::HOME)) return;
+  ForceDisableOverlay();
+  HideSpeech();
 }
 
 // Goes on also if the goals can't be loaded.

@@ -76,6 +76,7 @@ class TutorialManagerV2 : public ViewModel {
   void CheckTutorial();
   Engine::Routine AwaitMoment();
   Engine::Routine StepAside();
+  void UncoverHome();
   bool IsCaught() const;
   Engine::Routine LoadGoals();
   Step ChooseStep() const;
@@ -113,6 +114,7 @@ class TutorialManagerV2 : public ViewModel {
   Moment _candidateCfg;  // waits for its UI state or its marked objects
   Engine::RoutineHandle _waitMarkerRegistration, _waitAndAdvanceTutorial, _clearing;
   Moment _shown;         // null after its end, until the next moment begins
+  Moment _left;          // waits at home for a deed, and has been read there
   std::string _stepKey;  // the target of a jump that is being processed
   ETutorialCharacterBehaviour _lastCharacterBehaviour = ETutorialCharacterBehaviour::NoCharacter;
   float _ratio = 1;  // the screen's width in relation to 16:9, at most 1

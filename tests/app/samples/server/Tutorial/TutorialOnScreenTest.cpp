@@ -17,6 +17,8 @@
 #include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
 #include "source/Features/Tutorial/Intro/IntroTutorialActions.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
+#include "source/Features/Tutorial/TutorialGroupsController.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -174,6 +176,32 @@ TEST_P(NewCrateTest, ItComesWhereHisFirstHourLeadsToIt) {
   EXPECT_TRUE(PlayTo("none")) << Story << Texts();
 }
 INSTANTIATE_TEST_SUITE_P(AfterWordsAtHome, NewCrateTest, testing::Bool());
+
+struct LetIn {
+  EStepAdditionalAction Action;
+  const char* Popup;
+};
+struct LetInTest : Newcomer, testing::WithParamInterface<LetIn> {
+  static std::string NameOf(const testing::TestParamInfo<LetIn>& info) { return Engine::EnumName(info.param.Action); }
+};
+
+TEST_P(LetInTest, WhatHisFirstHourLetsInAtHomeCanBeClosed) {
+  ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
+  Server.Act([](Samples::Visit& visit) {
+    Samples::Give(visit, "account_xp", 100);
+    Samples::Give(visit, "piece_ember", 10);
+  });
+  auto& step = const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back());
+  step.StepData.Configurations.at(0).AdditionalAction = GetParam().Action;
+  ASSERT_TRUE(PlayTo("first_level 0")) << Story;
+  ASSERT_TRUE(App->FramesUntil([] { return Sees(GetParam().Popup); }, 500)) << Texts();
+  Morvent::UIManager::Instance().DisableLayer(1);
+  EXPECT_TRUE(PlayTo("first_level 1")) << Story << Texts();
+}
+INSTANTIATE_TEST_SUITE_P(Actions, LetInTest,
+                         testing::Values(LetIn{EStepAdditionalAction::EnableManualClaim, "MANUAL_CLAIM"},
+                                         LetIn{EStepAdditionalAction::EnableLevelUp, "LEVEL_UP_POPUP"}),
+                         &LetInTest::NameOf);
 
 struct Missing {
   const char* Name;
@@ -588,6 +616,18 @@ TEST_F(LessonTest, ItWaitsForTheNextLevelThatItExplains) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("LEVEL_UP_POPUP") && Reads(Words); }, 300)) << Texts();
 }
 
+TEST_F(LessonTest, EachNewLevelCanBeClosedWhileItWaitsForANewHero) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside("MANUAL_CLAIM", EStepAdditionalAction::EnableManualClaim));
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 300); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  for (const char* level : {"2", "3"}) {
+    ASSERT_TRUE(App->FramesUntil([&] { return Shows("LEVEL_UP_POPUP") && Reads(level); }, 300)) << level << Texts();
+    Wait(3);
+    TapAt({640, 400});
+  }
+  EXPECT_TRUE(App->FramesUntil([] { return !Shows("LEVEL_UP_POPUP"); }, 300)) << Texts();
+}
+
 TEST_F(LessonTest, ItIsToldAtHomeAlsoIfItLetsHimClaimSomethingThere) {
   Moments()[0].AdditionalAction = EStepAdditionalAction::EnableManualClaim;
   OpenGadgets();
@@ -614,6 +654,43 @@ TEST_F(LessonTest, WhoGoesHomeWithoutItsDeedIsFree) {
   ASSERT_TRUE(App->FramesUntil([] { return !Shows("ALLIANCE_KICK_FEEDBACK"); }, 200)) << "the back key";
   Tap("Heroes");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); }, 200)) << Texts();
+}
+
+// Without a potion he would never get past them.
+TEST_F(LessonTest, WordsAtHomeThatSendHimAwayAreToldOnce) {
+  auto& moments = Moments();
+  moments.resize(2, moments[0]);
+  moments[0].ForcedUIState = true;
+  moments[0].StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep;
+  moments[0].MessageType = "OnCharacterXpPotUsed";
+  moments[0].Markers = {{"home_collection", {ETutorialMarkerBehaviour::Highlight}}};
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words) && CanTap("Heroes"); }));
+  LeaveNews();
+  Tap("Heroes");
+  Wait(3);
+  ASSERT_TRUE(Shows("COLLECTION")) << Texts();
+  Tap("Home");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 300)) << "news" << Texts();
+  Tap("OK");
+  Wait(3);
+  EXPECT_TRUE(!Reads(Words) && CanTap("BATTLE")) << Texts();
+  Morvent::MessageRouter::RaiseMessage(OnCharacterXpPotUsed());
+  EXPECT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && Reads(Words); }, 200)) << "he has done it";
+}
+
+TEST_F(LessonTest, WhatWaitsComesAlsoIfItsNextStepIsElsewhere) {
+  const auto next = std::make_shared<TutorialStepEntry>();
+  next->StepType = ETutorialStepType::Contextual;
+  next->StepData.Configurations = {{.UIState = "COLLECTION"}};
+  for (const auto& group : Service<TutorialServiceOnline>()->GetGroupsController()->Groups) {
+    const_cast<TutorialGroup::Steps&>(group->StepSequence()).push_back(next);
+  }
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  LeaveNews();
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
 }
 
 // ---- For developers
