@@ -63,7 +63,7 @@ const Deed _deeds[] = {
      {"gems", 5},
      Times::Once,
      &OpenCalendars},
-    {"a promotion", _promotions, "Buy", {"gold", 200}, {}, Times::Once},
+    {"a promotion", _promotions, "Buy#2", {"gold", 100}, {}, Times::Once},  // the next day's cost the same
     {"new promotions", _promotions, "New offers > Yes", {"gems", 5}, {}, Times::Once},
     {"a spin", "/house Wheel > WHEEL", "Spin x1", {"ticket", 1}},
     {"ten spins", "/house Wheel > WHEEL", "Spin x10 > Yes", {"ticket", 9}},
