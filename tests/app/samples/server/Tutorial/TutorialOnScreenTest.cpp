@@ -437,10 +437,12 @@ TEST_F(LessonTest, WhatWaitsComesAsSoonAsItIsOver) {
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
   Wait(1);
+  UntilAnswered();  // an answer may let the queue go on, too
   LeaveNews(true);
-  TapAt({640, 400});
-  ASSERT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && Reads(Words); }));
+  TutorialManagerV2::Instance()->OverlayRequestAdvance();
+  App->Frame();
   EXPECT_TRUE(The<QueueService>()->QueueContainsCommand<ChangeStateQueueCommand>()) << "it isn't over yet";
+  ASSERT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && Reads(Words); }));
   LeaveNews();
   Wait(1);
   TapAt({640, 400});
