@@ -168,7 +168,7 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
     const bool awaitsDeed = isLesson && moment == _shown && !moment->MessageType.empty();  // he may do it, or go
     if (moment->ForcedUIState && !givesWay && !awaitsDeed) UIManager::Instance().ChangeState(moment->UIState, context);
     if (isLesson) co_await StepAside();
-    if (!isLesson && !givesWay) UncoverHome();
+    if (!isLesson) UncoverPopup(*moment);
     if (isLesson || !givesWay) co_return;  // in the first hour it waits as for a button
   }
   co_await Engine::Until([this] { return !_recovery->WaitingRecoveryModels(); });
@@ -193,21 +193,23 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
 
 // What lies over a lesson can be read and closed; then the lesson comes back. A screen to which it leads itself stays
 // covered for a while, as its next moment begins there. Where the player does what it waits for, fights for example, it
-// isn't aside; at home he has left that. Words at home that wait for a deed are told once: he would never get past them
-// without it.
+// isn't aside; at home he has left that. Words at home that send him away for a deed are told once: he would never get
+// past them without it.
 Engine::Routine TutorialManagerV2::StepAside() {
   const bool awaitsDeed = _shown && !_shown->MessageType.empty();
   if (!_shown || awaitsDeed) co_await Engine::Seconds(2);
   ResetTutorialEntities(Reset::Full);
-  if (awaitsDeed && _shown->UIState == UIStateConstants::HOME) _left = _shown;
-  _isAside = !awaitsDeed || UIManagerUtils::IsAtUIState(UIStateConstants::HOME);
+  const bool isHome = UIManagerUtils::IsAtUIState(UIStateConstants::HOME);
+  if (awaitsDeed && !isHome && _shown->UIState == UIStateConstants::HOME) _left = _shown;
+  _isAside = !awaitsDeed || isHome;
   if (_isAside) The<QueueService>()->TryExecuteOnNextFrame();  // what waits may come
 }
 
-// The first hour never steps aside. But what it has let in at home, a new level for example, has to be closed there.
-void TutorialManagerV2::UncoverHome() {
-  const bool hasLetIn = _tutorial->ManualClaimEnabled || _tutorial->LevelUpEnabled;
-  if (!hasLetIn || !UIManagerUtils::IsAtUIState(UIStateConstants::HOME)) return;
+// The first hour never steps aside. But what lies over its next words in the town has to be closed: a second new level
+// or hero, for example. The words cover the town again.
+void TutorialManagerV2::UncoverPopup(const TutorialStepConfig& moment) {
+  const bool isPopup = !UIManagerUtils::GetActiveStateOnLayer(UILayerConstants::LAYER_ONE).empty();
+  if (!isPopup || moment.UIState != UIStateConstants::HOME) return;
   ForceDisableOverlay();
   HideSpeech();
 }

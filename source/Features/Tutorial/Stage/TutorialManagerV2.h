@@ -76,7 +76,7 @@ class TutorialManagerV2 : public ViewModel {
   void CheckTutorial();
   Engine::Routine AwaitMoment();
   Engine::Routine StepAside();
-  void UncoverHome();
+  void UncoverPopup(const TutorialStepConfig& moment);
   bool IsCaught() const;
   Engine::Routine LoadGoals();
   Step ChooseStep() const;

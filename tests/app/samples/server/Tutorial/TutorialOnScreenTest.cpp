@@ -185,18 +185,27 @@ struct LetInTest : Newcomer, testing::WithParamInterface<LetIn> {
   static std::string NameOf(const testing::TestParamInfo<LetIn>& info) { return Engine::EnumName(info.param.Action); }
 };
 
-TEST_P(LetInTest, WhatHisFirstHourLetsInAtHomeCanBeClosed) {
+TEST_P(LetInTest, ASecondOneBeforeItsLastWordsCanBeClosed) {
+  const auto comes = [] { return Sees(GetParam().Popup); };
   ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
   Server.Act([](Samples::Visit& visit) {
-    Samples::Give(visit, "account_xp", 100);
-    Samples::Give(visit, "piece_ember", 10);
+    Samples::Give(visit, "account_xp", 300);
+    for (const char* pieces : {"piece_ember", "piece_gale"}) Samples::Give(visit, pieces, 10);
   });
-  auto& step = const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back());
-  step.StepData.Configurations.at(0).AdditionalAction = GetParam().Action;
-  ASSERT_TRUE(PlayTo("first_level 0")) << Story;
-  ASSERT_TRUE(App->FramesUntil([] { return Sees(GetParam().Popup); }, 500)) << Texts();
+  auto& moments = const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back()).StepData.Configurations;
+  moments.insert(moments.end() - 1, {.UIState = GetParam().Popup,
+                                     .AdditionalAction = GetParam().Action,
+                                     .StepBehaviour = EStepBehaviour::TapBasedAdvanceStep,
+                                     .OverlayType = ETutorialOverlayType::OverlayGrey});
+  ASSERT_TRUE(PlayTo("first_level 5")) << Story;
+  ASSERT_TRUE(App->FramesUntil([]() -> bool { return TutorialManagerV2::Instance()->WaitsForTap; })) << Texts();
+  EXPECT_FALSE(comes()) << "it is explained";
   Morvent::UIManager::Instance().DisableLayer(1);
-  EXPECT_TRUE(PlayTo("first_level 1")) << Story << Texts();
+  TutorialManagerV2::Instance()->AdvanceTutorial();
+  ASSERT_TRUE(App->FramesUntil(comes, 500)) << Texts();
+  Morvent::UIManager::Instance().DisableLayer(1);
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("You know your way around now. The town is yours!"); }, 500))
+      << Texts();
 }
 INSTANTIATE_TEST_SUITE_P(Actions, LetInTest,
                          testing::Values(LetIn{EStepAdditionalAction::EnableManualClaim, "MANUAL_CLAIM"},
@@ -668,6 +677,10 @@ TEST_F(LessonTest, WordsAtHomeThatSendHimAwayAreToldOnce) {
   moments[0].Markers = {{"home_collection", {ETutorialMarkerBehaviour::Highlight}}};
   OpenGadgets();
   ASSERT_TRUE(App->FramesUntil([] { return Reads(Words) && CanTap("Heroes"); }));
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
+  Wait(3);
+  Tap("OK");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words) && CanTap("Heroes"); }, 200)) << "he hasn't left" << Texts();
   LeaveNews();
   Tap("Heroes");
   Wait(3);
