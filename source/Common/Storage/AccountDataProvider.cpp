@@ -10,12 +10,10 @@ using enum EPersistentDataKey;
 // ---- Login
 
 std::optional<LoginData> AccountDataProvider::GetLogin() const {
-  for (EPersistentDataKey key : {AccountOwner, AccountUserId, AccountUserPass}) {
-    if (PlayerPrefsPersistenceService::GetString(key).empty()) return std::nullopt;
-  }
-  return LoginData{PlayerPrefsPersistenceService::GetString(AccountOwner),
-                   PlayerPrefsPersistenceService::GetString(AccountUserId),
-                   PlayerPrefsPersistenceService::GetString(AccountUserPass)};
+  const LoginData login{PlayerPrefsPersistenceService::GetString(AccountOwner),
+                        PlayerPrefsPersistenceService::GetString(AccountUserId),
+                        PlayerPrefsPersistenceService::GetString(AccountUserPass)};
+  return login.IsWhole() ? std::optional(login) : std::nullopt;
 }
 
 void AccountDataProvider::SaveLogin(const LoginData& login, Engine::Callback<void()> success,

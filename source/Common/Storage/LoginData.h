@@ -9,6 +9,7 @@ namespace Quib {
 // The name and password by which the server knows the player again. The password never reaches a log.
 struct LoginData {
   std::string Owner, Login, Password;  // Owner: the server's id of the player
+  bool IsWhole() const { return !Owner.empty() && !Login.empty() && !Password.empty(); }
   bool operator==(const LoginData&) const = default;
 };
 

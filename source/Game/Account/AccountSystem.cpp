@@ -63,16 +63,12 @@ static std::optional<LoginData> Completed(std::optional<LoginData> told, const s
   return told;
 }
 
-static bool IsWhole(const LoginData& login) {
-  return !login.Owner.empty() && !login.Login.empty() && !login.Password.empty();
-}
-
 // Nobody can log in again by a part of a login, so such a one is good for the running game alone. Where no login is
 // stored, it also tells later whose lessons, teams and counters lie on the device.
 void AccountSystem::SaveLogin(const std::optional<LoginData>& login, const std::string& token,
                               const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart) {
   TakeAccount(Completed(login, AccountData));
-  const bool isStored = AccountData && IsWhole(*AccountData);
+  const bool isStored = AccountData && AccountData->IsWhole();
   if (isStored || (!OwnId().empty() && !Storage().GetLogin())) Storage().SaveLogin(*AccountData);
   if (isStored && playerInfo) Storage().SavePlayerInfo(*playerInfo);
   PlayerInfo = isStored ? Storage().GetPlayerInfo() : playerInfo;
