@@ -75,6 +75,10 @@ class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
     Popup popup;
     config->OnCloseOperationDone.Add(Engine::Bind<&Popup::HandleClosed>(&popup));
     SendErrorMessage(*error);
+    if (!IsErrorShown()) {  // while the game loads, he may be told only once he is home
+      co_await Engine::RealSeconds(1);
+      co_return;
+    }
     co_await Engine::Until([&popup] { return popup.IsOver(); });
   }
 };

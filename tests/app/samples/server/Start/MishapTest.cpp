@@ -150,6 +150,15 @@ TEST_F(MishapTest, AFeatureThatIsRefusedForGoodLeavesHimTheOthers) {
   }
 }
 
+// From the second start on he is told at home, so no popup can be closed while the game loads.
+TEST_F(MishapTest, WhoStartsWhileTheDatabaseFailsIsHomeOnceItIsBack) {
+  Server.Refuse("/feature/list", Client::TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION, 1'000'000);
+  Start();
+  EXPECT_FALSE(GoHome(1500));
+  Server.Heal();
+  EXPECT_TRUE(GoHome()) << Texts();
+}
+
 TEST_F(MishapTest, WhoCantStartIsNotToldToPlayOn) {
   Server.Refuse("/feature/list", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
   ASSERT_TRUE(StartUntil([] { return Shows("LOADING_ERROR"); }));
