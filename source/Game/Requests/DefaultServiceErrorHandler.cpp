@@ -35,4 +35,13 @@ struct DefaultServiceErrorHandler : ErrorHandlerOf<BaseServiceError> {
 };
 static const ServiceErrorNotifier::Entry<DefaultServiceErrorHandler> _entry(INT32_MAX);  // after all others
 
+// Whoever's game is too old is told that, whatever he has asked for.
+struct OutdatedClientErrorHandler : DefaultServiceErrorHandler {
+  bool CanHandle(const BaseServiceError& error) const override {
+    const auto* refusal = dynamic_cast<const ServerError*>(&error);
+    return refusal && refusal->ServerErrorType == TECustomErrorType::ERROR_CLIENT_MUST_FORCE_UPDATE;
+  }
+};
+static const ServiceErrorNotifier::Entry<OutdatedClientErrorHandler> _outdated(-1);  // before all others
+
 }  // namespace Quib

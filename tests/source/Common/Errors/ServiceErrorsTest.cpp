@@ -64,6 +64,8 @@ TEST_F(ServiceErrorsTest, EachFailureHasItsWords) {
       {Group::Gacha, 299, ERROR_AUTHENTICATION_DEVICE_BANNED,
        "Warning PlayerOrDeviceBanned 1209: Player or device banned"},
       {Group::Gacha, 299, ERROR_CLIENT_MUST_FORCE_UPDATE, "Info ForceUpdate 299: amendable_error_message"},
+      {Group::Content, 299, ERROR_CLIENT_MUST_FORCE_UPDATE, "Info ForceUpdate 299: amendable_error_message"},
+      {Group::MatchMaking, 299, ERROR_CLIENT_MUST_FORCE_UPDATE, "Info ForceUpdate 299: amendable_error_message"},
       {Group::Gacha, 299, ERROR_INVALID_ITEM_ID, "Info AmendableError 299: amendable_error_message"},
       {Group::Gacha, 299, ERROR_RECIPE_INGREDIENT_MISSING, "Info AmendableError 1811: store_error_not_enough_items"},
       {Group::BattleModes, 299, ERROR_CORE_CAMPAIGN_CONTROLLER_NOT_ENOUGH_GEMS,

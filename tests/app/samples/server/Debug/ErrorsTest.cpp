@@ -107,10 +107,11 @@ TEST_F(ErrorsTest, WhatIsTypedIsKeptAsFarAsItCanBeRead) {
 TEST_F(ErrorsTest, EachKindOfErrorHasItsScreenAndAWayOn) {
   using enum Client::TECustomErrorType;
   static constexpr const char *items = "/playermodel/listPlayerModels", *terms = "/tos/version",
-                              *player = "/player/v1/getPlayer";
+                              *content = "/content/getGameContentVersionConfig", *player = "/player/v1/getPlayer";
   // No button leads on: the player needs a new version, or an end of the ban.
   static constexpr const char* restart = "";
   const std::tuple<const char*, Client::TECustomErrorType, const char*, const char*> cases[] = {
+      {content, ERROR_CLIENT_MUST_FORCE_UPDATE, "FORCE_UPDATE", restart},
       {items, ERROR_CLIENT_MUST_FORCE_UPDATE, "FORCE_UPDATE", restart},
       {items, ERROR_CLIENT_MAINTENANCE_MODE, "LOADING_MAINTENANCE_POPUP", "Retry"},
       {items, ERROR_AUTHENTICATION_PLAYER_BANNED, "PLAYER_BANNED", restart},
