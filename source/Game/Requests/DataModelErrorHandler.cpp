@@ -81,6 +81,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   void SendRefusedAgain();
   bool IsInventoryRefused() const;
   bool IsPausing() const { return Engine::Time::Real() < _pauseEnd; }
+  void Pause() { _pauseEnd = Engine::Time::Real() + _pauseSeconds; }
 
   static constexpr int32_t _maxRetry = 3;
   static constexpr double _pauseSeconds = 15;
@@ -133,7 +134,8 @@ Engine::Routine DataModelErrorHandler::Update() {
     isRestarting = content.NeedsRestart && AskForRestart(content.IsSuccess);
     if (isRestarting) {
       std::string& now = QuibPlatformFacade::Instance().DataModelVersion;
-      if (now.empty()) now = version;  // until the restart the game still has that catalogue
+      if (now.empty()) now = version;   // until the restart the game still has that catalogue
+      if (!content.IsSuccess) Pause();  // all features ask anew now, and are refused for it
       Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
     } else {
       co_await UpdateCatalogue();
@@ -164,7 +166,7 @@ void DataModelErrorHandler::PauseIfInVain(const CatalogueAnswer& before, const s
   const bool hasFailed = !now || now == before;
   _failures = hasFailed ? _failures + 1 : 0;
   const bool isInVain = hasFailed ? _failures >= _maxRetry : now->DataModelVersion == refusedVersion;
-  if (isInVain) _pauseEnd = Engine::Time::Real() + _pauseSeconds;
+  if (isInVain) Pause();
 }
 
 void DataModelErrorHandler::SendRefusedAgain() {

@@ -46,6 +46,12 @@ struct InPlayTest : StartedGame {
   bool UntilRead(const std::string& text) {
     return App->FramesUntil([&] { return Reads(text); });
   }
+  void NameContent(const std::string& version) {
+    Client::TResponseWrapper versions;
+    versions.ThriftResponseData = Client::ThriftConvert::SerializeObject(Versions(version));
+    const Engine::Bytes page = Client::ThriftConvert::SerializeObject(versions);
+    Server.Content().Serve("/content/getGameContentVersionConfig", LoopbackServer::Page{{page.begin(), page.end()}});
+  }
 };
 
 TEST_F(InPlayTest, ALoginThatEndsUnderTenOpenCallsIsRenewedOnce) {
@@ -259,10 +265,7 @@ TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotInIt) {
   Play();
   PublishBundles(Server.Content(), "2");
   Server.Content().PublishTexts("2", AllTexts());
-  Client::TResponseWrapper versions;
-  versions.ThriftResponseData = Client::ThriftConvert::SerializeObject(Versions("2"));
-  const Engine::Bytes page = Client::ThriftConvert::SerializeObject(versions);
-  Server.Content().Serve("/content/getGameContentVersionConfig", LoopbackServer::Page{{page.begin(), page.end()}});
+  NameContent("2");
 
   auto& screens = Morvent::UIManager::Instance();
   screens.ChangeState("LOADING_01");  // on the way to a battle
@@ -273,6 +276,23 @@ TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotInIt) {
   screens.DisableLayer(2);
   EXPECT_TRUE(UntilRead("The game has to begin anew to show it."));
   EXPECT_TRUE(GoHome());
+}
+
+// The server names it before all of its machines have it.
+TEST_F(InPlayTest, ContentThatCannotBeHadYetIsAskedForSeldom) {
+  Play();
+  NameContent("2");
+  Server.World()->Of<Samples::Catalogue>().Publish();
+  Service->Ask();
+  EXPECT_TRUE(UntilRead("The game has to begin anew."));
+  const int32_t asked = Server.Count();
+  constexpr int32_t seconds = 60;
+  Play(seconds);
+  EXPECT_LT(Server.Count() - asked, 2 * seconds);
+  PublishBundles(Server.Content(), "2");
+  Server.Content().PublishTexts("2", AllTexts());
+  PlayOn();
+  EXPECT_TRUE(IsAnswered());
 }
 
 }  // namespace
