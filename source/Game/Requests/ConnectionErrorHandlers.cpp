@@ -102,6 +102,7 @@ class MismatchConfigVersionErrorHandler : public ConnectionRetryErrorHandler {
 
  protected:
   int32_t MaxRetry() const override { return 100; }
+  int32_t MaxWaitTime() const override { return 30; }  // they may agree any moment
 };
 static const TransportErrorHandlers::Entry<MismatchConfigVersionErrorHandler> _configVersion(7);
 

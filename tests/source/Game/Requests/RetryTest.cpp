@@ -117,6 +117,13 @@ TEST_F(RetryTest, RefusalsAreTriedAgainAsTheirConfigurationSays) {
   UntilHeard({"a 299 known", "b 299 known", "c 299"});
 }
 
+TEST_F(RetryTest, WhoWaitsForTheServersPartsToAgreeGoesOnSoonAfterThat) {
+  Answer({Refusal(TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION), 299});
+  Ask("a");
+  EXPECT_TRUE(App.FramesUntil([&] { return SentAt.size() == 11; }, 100'000));
+  EXPECT_EQ(SentAt, (std::vector<double>{0, 1, 2, 4, 7, 12, 20, 33, 54, 75, 96}));
+}
+
 // Else the next failure, however much later, would end as if the service had been silent all the time.
 TEST_F(RetryTest, AServiceThatRefusesIsThere) {
   FailingCalls& failing = FailingCalls::Instance();
