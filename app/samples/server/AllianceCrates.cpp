@@ -83,20 +83,20 @@ void AddCratePoints(Visit& visit, int32_t points) {
   TellAlliance(visit, *visit.Changes.ModifiedPlayerModels);
 }
 
-// The best crate whose score the alliance has reached; "": none. While the event goes on only the last one is sure.
+// The best crate whose score the alliance has reached; "": none. While the event goes on only the largest one is sure.
 static std::string Earned(Visit& visit) {
   int32_t total = 0;
   const std::vector<TAllianceEvent> events = CratesOf(visit, AllianceOf(visit));
   for (const TPlayerScore& one : events.at(0).PlayersScore) total += one.Score;
-  std::string hash;
-  const auto& scores = Event(visit).RewardCrateReferences;
-  if (visit.Time < Run(visit).ClaimDate && total < scores.Entries().back().first) return hash;
-  for (const auto& [score, crateId] : scores) {
+  std::map<int32_t, std::string> crates;  // by score: those of the catalogue, as the game shows no others
+  for (const auto& [score, crateId] : Event(visit).RewardCrateReferences) {
     for (const TCrate& crate : visit.World.Of<Catalogue>().Models.CrateListResponse->CrateList) {
-      if (crate.Id == crateId && score <= total) hash = crate.HashReference;
+      if (crate.Id == crateId) crates[score] = crate.HashReference;
     }
   }
-  return hash;
+  const auto next = crates.upper_bound(total);
+  const bool isSure = next == crates.end() || visit.Time >= Run(visit).ClaimDate;
+  return isSure && next != crates.begin() ? std::prev(next)->second : "";
 }
 static void Claim(TClaimAllianceCrateResponse& told, Visit& visit) {
   CratePoints& points = PointsOf(visit, visit.Player());

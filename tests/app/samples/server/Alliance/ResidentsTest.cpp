@@ -1,5 +1,6 @@
 // Alliances that nobody plays: who is let in, who answers, who comes to new ones, and the crate that all earn.
 #include "app/samples/server/Alliances.h"
+#include "app/samples/server/Catalogue.h"
 #include "protocol/envelope.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/ChatFacade.h"
@@ -12,7 +13,13 @@
 namespace Quib {
 namespace {
 
-struct ResidentsTest : AllianceCalls {};
+struct ResidentsTest : AllianceCalls {
+  std::string ClaimCrate() {
+    Alliance->ClaimActivityReward("my_alliance_crates",
+                                  [this](const auto& drops) { Told = drops.empty() ? "nothing" : "a crate"; });
+    return Answer();
+  }
+};
 
 TEST_F(ResidentsTest, EachAllianceTakesWhomItWants) {
   const auto refused = [this] { Told = Engine::EnumName(*Locator().Resolve<AllianceFacade>()->CustomErrorType); };
@@ -75,15 +82,34 @@ TEST_F(ResidentsTest, WhatAllHaveEarnedIsClaimedOnce) {
   Server.Act([](Samples::Visit& visit) { Samples::AddCratePoints(visit, 60); });
   inventory->UpdatePlayerModels({});
   EXPECT_TRUE(UntilHeard([&] { return score() == before + 60; }));
-  const auto claim = [&] {
-    Alliance->ClaimActivityReward(event->PlayerItemId,
-                                  [this](const auto& drops) { Told = drops.empty() ? "nothing" : "a crate"; });
-    return Answer();
-  };
-  EXPECT_EQ(claim(), "nothing");  // they still collect
+  EXPECT_EQ(ClaimCrate(), "nothing");  // they still collect
   Server.TurnTime(48 * 60 * 60 * 1000);
-  EXPECT_EQ(claim(), "a crate");
-  EXPECT_EQ(claim(), "nothing");
+  EXPECT_EQ(ClaimCrate(), "a crate");
+  EXPECT_EQ(ClaimCrate(), "nothing");
+}
+
+// The event names a still larger crate, which the catalogue lacks.
+TEST_F(ResidentsTest, TheLargestCrateIsTheirsOnceItIsFull) {
+  Alliance->JoinAlliance("Foxes", Tells("done"), {});
+  ASSERT_EQ(Answer(), "done");
+  const auto collect = [this](int32_t total) {
+    Server.Act([total](Samples::Visit& visit) mutable {
+      const auto crates = Samples::CratesOf(visit, Samples::AllianceOf(visit));
+      for (const auto& one : crates.at(0).PlayersScore) total -= one.Score;
+      Samples::AddCratePoints(visit, total);
+    });
+  };
+  collect(499);
+  EXPECT_EQ(ClaimCrate(), "nothing");
+  for (const int32_t total : {500, 5000}) {
+    collect(total);
+    EXPECT_EQ(ClaimCrate(), "a crate") << total;
+    EXPECT_EQ(ClaimCrate(), "nothing") << total;
+    Server.TurnTime(3 * 24 * 60 * 60 * 1000);  // the next event
+  }
+  collect(5000);
+  Server.World()->Of<Samples::Catalogue>().Models.CrateListResponse->CrateList.clear();
+  EXPECT_EQ(ClaimCrate(), "nothing");
 }
 
 }  // namespace
