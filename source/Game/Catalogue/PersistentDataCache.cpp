@@ -10,10 +10,14 @@
 
 namespace Quib {
 
+using Client::FieldEntry;
+using Client::RecordTable;
+using Client::ValueKind;
 using Client::WireFormat;
+using Client::WireType;
 using Engine::Files;
 
-PersistentDataCache::PersistentDataCache(const Client::RecordTable& table, const std::string& fileName,
+PersistentDataCache::PersistentDataCache(const RecordTable& table, const std::string& fileName,
                                          const std::string& versionFileName)
     : _table(table),
       _dataPath(Engine::Device().DataFolder + "/" + fileName),
@@ -47,9 +51,38 @@ void PersistentDataCache::SaveDataAsync(Record record, const std::string& versio
   });
 }
 
+// The ids and types of a record's fields, and of those in all records that it leads to.
+struct RecordShape {
+  std::string Text;
+  std::vector<const RecordTable*> Records;  // each once: some lead to themselves
+
+  explicit RecordShape(const RecordTable& table) : Records{&table} {
+    for (size_t i = 0; i < Records.size(); ++i) {
+      for (const FieldEntry& field : *Records[i]) {
+        Text += "," + std::to_string(field.Id);
+        Add(*field.Kind);
+      }
+      Text += ";";
+    }
+  }
+  void Add(const ValueKind& kind) {
+    Text += " " + std::to_string(int32_t(kind.Type));
+    if (kind.Type == WireType::Record) {
+      const auto known = std::ranges::find(Records, kind.Record);
+      Text += ":" + std::to_string(known - Records.begin());
+      if (known == Records.end()) Records.push_back(kind.Record);
+    } else if (kind.Container) {
+      Add(kind.Container->Key);
+      Add(kind.Container->Element);
+    }
+  }
+};
+
+static std::string HashOf(std::string_view text) { return std::to_string(std::hash<std::string_view>()(text)); }
 static std::string CheckOf(const Engine::Bytes& data) {
-  return std::to_string(std::hash<std::string_view>()({reinterpret_cast<const char*>(data.data()), data.size()}));
+  return HashOf({reinterpret_cast<const char*>(data.data()), data.size()});
 }
+static std::string ShapeOf(const RecordTable& table) { return " " + HashOf(RecordShape(table).Text); }
 
 void PersistentDataCache::Save(const Client::TBase& record, const std::string& version, int32_t turn) const {
   std::lock_guard writing(_turns.Writing);
@@ -60,7 +93,7 @@ void PersistentDataCache::Save(const Client::TBase& record, const std::string& v
     if (!isNewest()) return;
   }
   Files::Write(_dataPath, data);
-  Files::Write(_checkPath, CheckOf(data));
+  Files::Write(_checkPath, CheckOf(data) + ShapeOf(_table));
   std::lock_guard lock(_turns.Versions);
   if (isNewest() && !_dataVersionPath.empty()) Files::Write(_dataVersionPath, version);
 }
@@ -81,17 +114,16 @@ Engine::Operation<PersistentDataCache::Record> PersistentDataCache::LoadDataAsyn
   return loaded;
 }
 
-// Files that came with the game or were saved by an older version have no check.
-bool PersistentDataCache::IsAsSaved(const Engine::Bytes& data) const {
-  return !Files::Exists(_checkPath) || Files::ReadText(_checkPath) == CheckOf(data);
-}
-
 PersistentDataCache::Record PersistentDataCache::Load() const {
   Engine::Bytes data;
   if (Files::Exists(_dataPath)) {
     Files::Delete(_compressedDataPath);
     data = Files::ReadBytes(_dataPath);
-    if (!IsAsSaved(data)) throw Engine::FormatError(_dataPath + " was changed.");
+    const std::string present = CheckOf(data), shape = ShapeOf(_table);
+    // Files that came with the game or were saved by a much older one have no check.
+    const std::string saved = Files::Exists(_checkPath) ? Files::ReadText(_checkPath) : present + shape;
+    if (!saved.ends_with(shape)) return nullptr;  // the game that saved it has left out what it didn't know
+    if (saved != present + shape) throw Engine::FormatError(_dataPath + " was changed.");
   } else {
     data = Engine::Gunzip(Files::ReadBytes(_compressedDataPath));
   }
