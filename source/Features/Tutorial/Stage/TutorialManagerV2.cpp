@@ -91,6 +91,7 @@ void TutorialManagerV2::HandleUpdate(const TutorialUpdateMessage&) {
 void TutorialManagerV2::HandleFinished(const TutorialFinishedMessage&) {
   MarkerActivationCheck();
   ForceDisableOverlay();
+  _coversAgain = false;
   _currentStepEntry = nullptr;
 }
 
@@ -167,8 +168,7 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
     const bool isLesson = step->StepType == ETutorialStepType::Contextual;
     const bool awaitsDeed = isLesson && moment == _shown && !moment->MessageType.empty();  // he may do it, or go
     if (moment->ForcedUIState && !givesWay && !awaitsDeed) UIManager::Instance().ChangeState(moment->UIState, context);
-    if (isLesson) co_await StepAside();
-    if (!isLesson) UncoverPopup(*moment);
+    co_await (isLesson ? StepAside() : UncoverPopup(moment));
     if (isLesson || !givesWay) co_return;  // in the first hour it waits as for a button
   }
   co_await Engine::Until([this] { return !_recovery->WaitingRecoveryModels(); });
@@ -178,6 +178,7 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
     The<QueueService>()->TryExecuteOnNextFrame();  // the next step waits elsewhere, and what waits here may come
     co_return;
   }
+  if (std::exchange(_coversAgain, false)) ForceEnableOverlay();
   static constexpr int32_t patience = 1800;    // frames; then the rest of the step is skipped
   static constexpr int32_t afterAnswer = 300;  // as many are left for what an answer may have brought
   for (int32_t frames = 0; givesWay || !_availableMarkers.AreThere(*moment) || !Begin(step);) {
@@ -205,11 +206,16 @@ Engine::Routine TutorialManagerV2::StepAside() {
   if (_isAside) The<QueueService>()->TryExecuteOnNextFrame();  // what waits may come
 }
 
-// The first hour never steps aside. But what lies over its next words in the town has to be closed: a second new level
-// or hero, for example. The words cover the town again.
-void TutorialManagerV2::UncoverPopup(const TutorialStepConfig& moment) {
-  const bool isPopup = !UIManagerUtils::GetActiveStateOnLayer(UILayerConstants::LAYER_ONE).empty();
-  if (!isPopup || moment.UIState != UIStateConstants::HOME) return;
+// The first hour never steps aside. But what lies over the town before its next moment has to be closed: a crate, or a
+// second new level or hero. Then the town is covered again. A popup whose button leads on stays covered for a while.
+Engine::Routine TutorialManagerV2::UncoverPopup(Moment moment) {
+  const std::string popup = UIManagerUtils::GetActiveStateOnLayer(UILayerConstants::LAYER_ONE);
+  if (popup.empty()) co_return;
+  if (moment->UIState != UIStateConstants::HOME) {
+    if (!UIManagerUtils::IsAtUIState(UIStateConstants::HOME) || !UIManagerUtils::IsOnTop(popup)) co_return;
+    co_await Engine::Seconds(2);
+  }
+  _coversAgain |= EnableOverlay;
   ForceDisableOverlay();
   HideSpeech();
 }

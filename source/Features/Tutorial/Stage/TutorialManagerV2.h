@@ -76,7 +76,7 @@ class TutorialManagerV2 : public ViewModel {
   void CheckTutorial();
   Engine::Routine AwaitMoment();
   Engine::Routine StepAside();
-  void UncoverPopup(const TutorialStepConfig& moment);
+  Engine::Routine UncoverPopup(Moment moment);
   bool IsCaught() const;
   Engine::Routine LoadGoals();
   Step ChooseStep() const;
@@ -119,7 +119,7 @@ class TutorialManagerV2 : public ViewModel {
   ETutorialCharacterBehaviour _lastCharacterBehaviour = ETutorialCharacterBehaviour::NoCharacter;
   float _ratio = 1;  // the screen's width in relation to 16:9, at most 1
   bool _started = false, _wantsMarkerReset = false, _updatedGoals = false, _advancingTutorial = false;
-  bool _isAside = false;
+  bool _isAside = false, _coversAgain = false;
   DESCRIBED(TutorialManagerV2)
 };
 

@@ -183,21 +183,25 @@ struct LetIn {
 };
 struct LetInTest : Newcomer, testing::WithParamInterface<LetIn> {
   static std::string NameOf(const testing::TestParamInfo<LetIn>& info) { return Engine::EnumName(info.param.Action); }
+  void PlayToExplained() {
+    ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
+    Server.Act([](Samples::Visit& visit) {
+      Samples::Give(visit, "account_xp", 300);
+      for (const char* pieces : {"piece_ember", "piece_gale"}) Samples::Give(visit, pieces, 10);
+    });
+    auto& step = const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back());
+    auto& moments = step.StepData.Configurations;
+    moments.insert(moments.end() - 1, {.UIState = GetParam().Popup,
+                                       .AdditionalAction = GetParam().Action,
+                                       .StepBehaviour = EStepBehaviour::TapBasedAdvanceStep,
+                                       .OverlayType = ETutorialOverlayType::OverlayGrey});
+    ASSERT_TRUE(PlayTo("first_level 5")) << Story;
+  }
 };
 
 TEST_P(LetInTest, ASecondOneBeforeItsLastWordsCanBeClosed) {
   const auto comes = [] { return Sees(GetParam().Popup); };
-  ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
-  Server.Act([](Samples::Visit& visit) {
-    Samples::Give(visit, "account_xp", 300);
-    for (const char* pieces : {"piece_ember", "piece_gale"}) Samples::Give(visit, pieces, 10);
-  });
-  auto& moments = const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back()).StepData.Configurations;
-  moments.insert(moments.end() - 1, {.UIState = GetParam().Popup,
-                                     .AdditionalAction = GetParam().Action,
-                                     .StepBehaviour = EStepBehaviour::TapBasedAdvanceStep,
-                                     .OverlayType = ETutorialOverlayType::OverlayGrey});
-  ASSERT_TRUE(PlayTo("first_level 5")) << Story;
+  ASSERT_NO_FATAL_FAILURE(PlayToExplained());
   ASSERT_TRUE(App->FramesUntil([]() -> bool { return TutorialManagerV2::Instance()->WaitsForTap; })) << Texts();
   EXPECT_FALSE(comes()) << "it is explained";
   Morvent::UIManager::Instance().DisableLayer(1);
@@ -206,6 +210,15 @@ TEST_P(LetInTest, ASecondOneBeforeItsLastWordsCanBeClosed) {
   Morvent::UIManager::Instance().DisableLayer(1);
   EXPECT_TRUE(App->FramesUntil([] { return Reads("You know your way around now. The town is yours!"); }, 500))
       << Texts();
+}
+
+TEST_P(LetInTest, ACrateThatComesBeforeItCanBeClosed) {
+  ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
+  Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_wood"); });
+  ASSERT_NO_FATAL_FAILURE(PlayToExplained());
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("CRATES_POPUP") && CanTap("Close"); })) << Texts();
+  Tap("Close");
+  EXPECT_TRUE(App->FramesUntil([]() -> bool { return TutorialManagerV2::Instance()->WaitsForTap; }, 500)) << Texts();
 }
 INSTANTIATE_TEST_SUITE_P(Actions, LetInTest,
                          testing::Values(LetIn{EStepAdditionalAction::EnableManualClaim, "MANUAL_CLAIM"},
@@ -237,6 +250,18 @@ INSTANTIATE_TEST_SUITE_P(
                             {.UIState = "HOME",
                              .Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}}}}),
     &MissingInFirstHourTest::NameOf);
+
+TEST_F(TutorialOnScreenTest, ALevelThatNeverComesIsGivenUpAlsoOnceHeHasClosedACrate) {
+  ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
+  Server.Act([](Samples::Visit& visit) { Samples::GiveCrate(visit, "crate_wood"); });
+  ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
+  const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back()).StepData.Configurations.at(5) =
+      _newLevel;
+  ASSERT_TRUE(PlayTo("first_level 5")) << Story;
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("CRATES_POPUP") && CanTap("Close"); })) << Texts();
+  Tap("Close");
+  EXPECT_TRUE(PlayTo("none", 3000)) << Story << Texts();
+}
 
 struct NoWayToLevelUpTest : TutorialOnScreenTest {
   void SetUp() override {
