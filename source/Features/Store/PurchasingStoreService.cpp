@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/Localized.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreMessages.h"
@@ -147,16 +148,33 @@ void PurchasingStoreService::TellFailure(const MobilePurchase& purchase) const {
   AnalyticsManager::Instance().TrackSysPaymentError(failed);
 }
 
-void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purchase) {
+// The payments that analysts have heard of outlive a start, after which the app store may report them once more. False:
+// this one is among them.
+static bool RememberTold(const std::string& transaction) {
+  using Preferences = PlayerPrefsPersistenceService;
+  constexpr const char* key = "ToldPayments";
+  constexpr size_t most = 100;
+  auto told = Preferences::GetObject<std::vector<std::string>>(key);
+  if (std::ranges::find(told, transaction) != told.end()) return false;
+  if (told.size() >= most) told.erase(told.begin());
+  told.push_back(transaction);
+  Preferences::SetObject(key, told);
+  Preferences::Save();
+  return true;
+}
+
+void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purchase, bool hasGoods) {
   if (purchase.Transaction.empty()) return;
   _appStore->Confirm(purchase.Transaction);
   _unconfirmed.erase(purchase.Transaction);
   _confirmed.insert(purchase.Transaction);
+  if (!hasGoods) return;  // nobody has earned anything
   auto price = PriceOf(purchase.Sku);
   if (!price) {
     return Engine::Log::Error("Price reference product Id not found for store type " +
                               Engine::EnumName(purchase.StoreType));
   }
+  if (!RememberTold(purchase.Transaction)) return;
   StorePayment payment;
   payment.StoreSku = purchase.Sku;
   payment.TransactionId = purchase.Transaction;
@@ -188,8 +206,8 @@ void PurchasingStoreService::Finish(Payment& payment) {
   payment.IsInHand = true;
   _storeService->ConfirmPendingPurchaseTransactionProduct(
       payment.Purchase, price ? price->UsdAmount : 0,
-      Engine::Bind(this, [this, purchase = payment.Purchase](bool isSettled) {
-        isSettled ? ConfirmPurchaseProduct(purchase) : FinishLater(purchase);
+      Engine::Bind(this, [this, purchase = payment.Purchase](const PurchaseProductResult& result) {
+        result.IsSettled ? ConfirmPurchaseProduct(purchase, result.Success) : FinishLater(purchase);
       }));
 }
 

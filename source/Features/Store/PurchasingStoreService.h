@@ -33,7 +33,7 @@ class PurchasingStoreService : public IClientSubService {
   // `answered` is called once. If it hears of a payment, it has to call ConfirmPurchaseProduct or FinishLater.
   using Answered = Engine::Callback<void(const MobilePurchase&)>;
   void PurchaseProduct(const PriceReferences& priceReferences, Answered answered);
-  void ConfirmPurchaseProduct(const MobilePurchase& purchase);
+  void ConfirmPurchaseProduct(const MobilePurchase& purchase, bool hasGoods);  // false: the server never gives any
   void FinishLater(const MobilePurchase& purchase);
 
  private:

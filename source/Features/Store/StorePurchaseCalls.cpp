@@ -294,11 +294,10 @@ FailureListener StoreService::AfterPayment(Answered finished) {
 }
 
 void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
-                                                            Engine::Callback<void(bool)> answered) {
+                                                            Answered answered) {
   // It is asked again until the payment is settled: so nobody hears of a failure, and no other call waits for this one.
-  Confirm(
-      purchase, usdAmount, {.Priority = RequestQueue::Low, .SendsOnce = true, .ChangesNothing = true},
-      [answered](const PurchaseProductResult& result) { answered(result.IsSettled); }, [answered] { answered(false); });
+  Confirm(purchase, usdAmount, {.Priority = RequestQueue::Low, .SendsOnce = true, .ChangesNothing = true}, answered,
+          [answered](const ErrorResponse& error) { answered(PurchaseProductResult(error)); });
 }
 
 void StoreService::Confirm(const MobilePurchase& purchase, int32_t usdAmount, const CallRules& rules, Answered answered,

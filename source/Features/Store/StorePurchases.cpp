@@ -182,7 +182,7 @@ void StoreFacade::PurchaseProductCallback(const MobilePurchase& payment) {
 void StoreFacade::EndPurchaseCallback(const PurchaseProductResult& finished) {
   MobilePurchase& payment = *_purchase->MobilePurchaseResult;
   if (finished.IsSettled) {
-    _mobileStoreService->ConfirmPurchaseProduct(payment);
+    _mobileStoreService->ConfirmPurchaseProduct(payment, finished.Success);
   } else {
     _mobileStoreService->FinishLater(payment);
     // The server has refused: he reads that he has paid, and that the goods will come.

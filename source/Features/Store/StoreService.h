@@ -69,8 +69,7 @@ class StoreService : public IClientSubService {
   void StartPurchaseTransactionProduct(const Purchase& purchase, Answered started);
   void FinishPurchaseTransactionProduct(const PurchaseTransactionResult& paid, Answered finished);
   // For a payment whose purchase isn't under way any more, for example after a restart of the game.
-  void ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
-                                                Engine::Callback<void(bool isSettled)> answered);
+  void ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount, Answered answered);
 
  private:
   using Reply = Client::ParsedServiceResponse;

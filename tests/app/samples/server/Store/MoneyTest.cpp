@@ -306,6 +306,44 @@ TEST_F(MoneyTest, AnalyticsHearsWhatTheAppStoreSaysOfAFailure) {
   EXPECT_NE(events.Tracked.find(told), std::string::npos) << events.Tracked;
 }
 
+// Also if the app store reports a payment again at a later start, and however its goods have come.
+TEST_F(MoneyTest, RevenueIsToldOnceForWhatHasBroughtGoods) {
+  Start();
+  const auto earned = [] {
+    return std::ranges::count_if(Engine::Bridge::Calls("Firebase.LogEvent"),
+                                 [](const auto& event) { return event.Arguments[0].ToText() == "purchase"; });
+  };
+  const auto pay = [&] {
+    const auto before = earned();
+    Heard = 0;
+    EXPECT_TRUE(Tap());
+    WaitForTheEnd();
+    EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
+    EXPECT_TRUE(GoHome());
+    return earned() - before;
+  };
+  EXPECT_EQ(pay(), 1);
+  Server.Spoil(_finish, Mishap::Garbled);  // the server has given them, and says so when it is asked again
+  EXPECT_EQ(pay(), 1);
+  Refuse<_finish, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
+  EXPECT_EQ(pay(), 0);
+  Refuse<_finishLater, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT_PRODUCT>(*this);
+  const auto before = earned();
+  AppStore->Buy("gems_5");
+  EXPECT_TRUE(App->FramesUntil([&] { return Server.World()->Of<Samples::Stores>().Refusals.empty(); }));
+  UntilAnswered();
+  EXPECT_EQ(earned(), before);
+
+  App.reset();
+  std::string payments = Engine::Files::ReadText(Folder.Path + "/app_store.txt");
+  payments = payments.substr(0, payments.find('\n') + 1);
+  Engine::Files::Write(Folder.Path + "/app_store.txt", payments.replace(payments.find("confirmed"), 9, "paid"));
+  Start();
+  EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }));
+  EXPECT_EQ(earned(), 0);
+  EXPECT_EQ(ServersGems(), 300);
+}
+
 // A payment that needs somebody's consent brings its goods once that is given.
 TEST_F(MoneyTest, WhatIsAllowedLaterComesLater) {
   Start();
