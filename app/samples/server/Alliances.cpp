@@ -141,6 +141,7 @@ static void Leave(Visit& visit, ServerPlayer& player, TEStateInAlliance state) {
   visit.Channel.Dismiss(ChannelOf(allianceId), player.Id);
   if (members.empty()) {
     visit.World.Of<Alliances>().ById.erase(allianceId);
+    visit.World.Of<ChatHistories>().ByChannel.erase(ChannelOf(allianceId));  // the next one of this name has its id
     return;
   }
   std::ranges::min_element(members, {}, RankOf)->Role = Leader;  // an alliance always has a leader

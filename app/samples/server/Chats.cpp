@@ -56,7 +56,21 @@ static void Save(const TSaveMessageRequest& asked, Visit& visit) {
 }
 static const Answer _save("/chat/saveMessage", &Save);
 
+// Each member reads all that is kept at each start.
+static void ForgetOldest(TRetrieveMessagesResponse& said) {
+  static constexpr size_t kept = 200;
+  std::vector<int64_t> times;
+  for (const TChannelMessage& message : said.ChannelMessages) times.push_back(message.Timestamp);
+  for (const TSystemMessage& notice : said.SystemMessages) times.push_back(notice.Timestamp);
+  if (times.size() <= kept) return;
+  std::ranges::nth_element(times, times.begin() + kept - 1, std::greater());
+  const auto isOld = [oldest = times[kept - 1]](const auto& one) { return one.Timestamp < oldest; };
+  std::erase_if(said.ChannelMessages, isOld);
+  std::erase_if(said.SystemMessages, isOld);
+}
+
 static void Tell(const TRetrieveMessagesRequest& asked, TRetrieveMessagesResponse& told, Visit& visit) {
+  ForgetOldest(Said(visit, asked.ChannelName));
   told = Said(visit, asked.ChannelName);
   for (TChannelMessage& message : told.ChannelMessages) {
     if (message.Timestamp <= 0) message.Timestamp = message.Timestamp + visit.Time;  // authored as an age

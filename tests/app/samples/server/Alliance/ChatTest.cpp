@@ -201,6 +201,46 @@ TEST_F(ChatTest, WhatIsSaidInOneAllianceIsNotToldInTheNext) {
   EXPECT_EQ(history, bears + ":");
 }
 
+TEST_F(ChatTest, WhoTakesTheNameOfADissolvedAllianceReadsNothingOfIt) {
+  const auto say = [this](const char* text) {
+    Chat->SendMessage(Owls, {.PlayerId = AccountSystem::Instance().Owner(), .Message = text, .Timestamp = 1},
+                      [this](bool isKept) { Told = isKept ? "kept" : "lost"; });
+    return Answer();
+  };
+  EXPECT_EQ(say("a secret"), "kept");
+  Alliance->LeaveDisbandAlliance(Tells("left"), {});
+  ASSERT_EQ(Answer(), "left");
+  EXPECT_EQ(say("a last word"), "lost");  // his game still holds the channel
+  Found("Owls");
+  Chat->RetrieveMessages(Owls, [this](const auto&, const auto& messages) {
+    for (const ChatMessage& message : messages) Told += message.Message;
+  });
+  EXPECT_EQ(Answer(), "alliance_joined");
+}
+
+TEST_F(ChatTest, OnlyTheNewestWordsAreKept) {
+  {
+    auto world = Server.World();
+    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].Said;
+    said.SystemMessages.clear();
+    for (int32_t time = 1; time <= 300; ++time) {
+      if (time % 3 == 0) {
+        said.SystemMessages.emplace_back().Timestamp = time;
+      } else {
+        said.ChannelMessages.emplace_back().Timestamp = time;
+      }
+    }
+  }
+  std::vector<int64_t> times;
+  Chat->RetrieveMessages(Owls, [&times](const auto&, const auto& messages) {
+    for (const ChatMessage& message : messages) times.push_back(message.Timestamp);
+  });
+  ASSERT_TRUE(UntilHeard([&times] { return !times.empty(); }));
+  EXPECT_EQ(times.size(), 200u);
+  EXPECT_EQ(times.front(), 101);
+  EXPECT_EQ(times.back(), 300);
+}
+
 TEST_F(ChatTest, AChatThatIsOpenedWhileTheLineIsMadeAnewIsHeardThen) {
   auto facade = Locator().Resolve<ChatFacade>();
   facade->UnsubscribeFromChatChannel(Owls);
