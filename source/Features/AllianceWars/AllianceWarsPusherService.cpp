@@ -74,7 +74,7 @@ void AllianceWarsPusherService::Receive(const AllianceWarsMessage& message) {
   }
   if (message.MessageType == ForceUpdateViewersMessage && _askingTimer) {
     CollectViewers();
-    if (const auto wars = The<AllianceWarsFacade>()) wars->ResendLastNodeBusyState();
+    _answering.Ask();
   }
   OnMessageReceived.Raise(message);
   Morvent::MessageRouter::RaiseMessage(message);
@@ -136,7 +136,10 @@ void AllianceWarsPusherService::RequestForceUpdate() {
   Send({.MessageType = ForceUpdateViewersMessage,
         .EventId = war->Identifier,
         .WarGroupId = war->StateData()->Identifier});
-  The<AllianceWarsFacade>()->ResendLastNodeBusyState();
+  _answering.Ask();
+}
+void AllianceWarsPusherService::TellViewedNode() {
+  if (const auto wars = The<AllianceWarsFacade>()) wars->ResendLastNodeBusyState();
 }
 
 // One member's question serves all, so the own timer starts anew. Questions during the wait don't prolong it: else a

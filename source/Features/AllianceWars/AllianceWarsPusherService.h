@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "source/Common/Util/SpacedCall.h"
 #include "source/Features/AllianceWars/AllianceWarsMessage.h"
 #include "source/Game/Realtime/AbstractPusherService.h"
 
@@ -39,6 +40,7 @@ class AllianceWarsPusherService : public AbstractPusherService {
   void HandleGameState(GameState previous, GameState next);
   void CollectViewers();
   Engine::Routine ForgetSilentViewers();
+  void TellViewedNode();
 
   std::string _channelName;
   Engine::Ref<Belvox::Channel> _channel;
@@ -46,6 +48,8 @@ class AllianceWarsPusherService : public AbstractPusherService {
   std::shared_ptr<TimedExecution> _askingTimer;  // runs while the player is in the war's scene
   Engine::RoutineHandle _collecting;
   std::vector<std::string> _viewersHeard;
+  // Many ask at the same moment, and everybody hears each answer.
+  SpacedCall _answering{2, Engine::Bind<&AllianceWarsPusherService::TellViewedNode>(this)};
 };
 
 }  // namespace Quib

@@ -363,7 +363,7 @@ TEST(WarTest, WhoIsGoneLooksAtNothing) {
   bool isSeen = false;  // ann asks once she hears the channel, and ben's game answers only while its frames go on
   for (int32_t i = 0; i < 200 && !isSeen; ++i) ben.Do("phase"), isSeen = ann.Do("viewer gate") == "by ben";
   EXPECT_TRUE(isSeen);
-  ann.Do("wait 6"), ann.Do("ask"), ben.Do("wait 1"), ann.Do("wait 1");  // ben still looks at the gate
+  ann.Do("wait 6"), ann.Do("ask"), ben.Do("wait 3"), ann.Do("wait 1");  // ben still looks at the gate
   ben.Kill();
   ann.Do("wait 3"), ann.Do("ask"), ann.Do("wait 32");
   EXPECT_EQ(ann.Do("viewer gate"), "by ");
