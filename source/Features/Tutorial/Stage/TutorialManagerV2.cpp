@@ -121,15 +121,19 @@ TutorialManagerV2::Moment TutorialManagerV2::MomentOf(const Step& step) const {
   return index < moments.size() ? Moment(step, &moments[index]) : nullptr;
 }
 
-// The current step goes on; otherwise the first one that can begin on this screen.
+// The tutorial's content may be newer than the game.
+static bool IsMissing(const std::string& screen) { return UIManagerUtils::IsAtOnLayer(screen) < 0; }
+
+// The current step goes on; otherwise the first one that can begin on this screen, or that has to be skipped.
 TutorialManagerV2::Step TutorialManagerV2::ChooseStep() const {
   if (_currentStepEntry) return _currentStepEntry;
   using enum EStepAdditionalAction;
   const auto& steps = _tutorial->AvailableSteps();
   const auto step = std::ranges::find_if(steps, [this](const Step& one) {
     const Moment moment = MomentOf(one);
-    return moment && (moment->ForcedUIState || UIManagerUtils::IsAtUIState(moment->UIState) ||
-                      moment->AdditionalAction == EnableLevelUp || moment->AdditionalAction == EnableManualClaim);
+    return moment &&
+           (moment->ForcedUIState || IsMissing(moment->UIState) || UIManagerUtils::IsAtUIState(moment->UIState) ||
+            moment->AdditionalAction == EnableLevelUp || moment->AdditionalAction == EnableManualClaim);
   });
   return step == steps.end() ? nullptr : *step;
 }
@@ -161,6 +165,10 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   if (UIManager::Instance().CurrentStates().empty()) co_return;
 
   _candidateCfg = moment;
+  if (moment && IsMissing(moment->UIState)) {
+    while (!Begin(step)) co_await Engine::NextFrame();  // which skips it
+    co_return;
+  }
   const bool givesWay = moment && GiveWay(*moment);
   // CheckTutorial is called again when the UI state changes.
   if (moment && (moment == _left || !UIManagerUtils::IsOnTop(moment->UIState))) {
@@ -242,13 +250,16 @@ bool TutorialManagerV2::GiveWay(const TutorialStepConfig& moment) {
   return moment.UIState != UIStateConstants::HOME;
 }
 
-// A step that would come to a moment without an end isn't begun: the player would be caught in it.
+// A step that would come to a moment without an end, or without its screen, isn't begun: the player would be caught in
+// it.
 static bool CanBeDone(const TutorialStepEntry& step, int32_t moment) {
   const auto& moments = step.StepData.Configurations;
   for (size_t i = size_t(moment); i < moments.size(); ++i) {
-    if (moments[i].CanEnd()) continue;
-    Engine::Log::Error("The tutorial skips " + step.TutorialStep + ": it waits for the message " +
-                       moments[i].MessageType + ", which nobody sends.");
+    const bool isMissing = IsMissing(moments[i].UIState);
+    if (!isMissing && moments[i].CanEnd()) continue;
+    Engine::Log::Error("The tutorial skips " + step.TutorialStep + ": " +
+                       (isMissing ? "this game lacks its screen " + moments[i].UIState + "."
+                                  : "it waits for the message " + moments[i].MessageType + ", which nobody sends."));
     return false;
   }
   return true;

@@ -248,7 +248,9 @@ INSTANTIATE_TEST_SUITE_P(
                     Missing{"AButtonFirst",
                             0,
                             {.UIState = "HOME",
-                             .Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}}}}),
+                             .Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}}}},
+                    Missing{"AScreenFirst", 0, {.UIState = "LATER_SCREEN"}},
+                    Missing{"AScreenLast", 5, {.UIState = "LATER_SCREEN", .ForcedUIState = true}}),
     &MissingInFirstHourTest::NameOf);
 
 TEST_F(TutorialOnScreenTest, ALevelThatNeverComesIsGivenUpAlsoOnceHeHasClosedACrate) {
@@ -433,6 +435,11 @@ struct LessonTest : TutorialOnScreenTest {
     const auto gadgets = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
     return const_cast<TutorialStepEntry&>(**gadgets).StepData.Configurations;
   }
+  static void AddToLessons(const TutorialGroup::Step& next) {
+    for (const auto& group : Service<TutorialServiceOnline>()->GetGroupsController()->Groups) {
+      const_cast<TutorialGroup::Steps&>(group->StepSequence()).push_back(next);
+    }
+  }
   void ReadItsFirstWords() {
     ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
     Wait(1);
@@ -484,6 +491,23 @@ TEST_F(LessonTest, WhatWaitsComesAsSoonAsItIsOver) {
       << "the next lesson" << Texts();
   TutorialManagerV2::CompleteAllSubsteps();
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "news" << Texts();
+}
+
+TEST_F(LessonTest, OneThatBeginsAtAScreenOfALaterGameWaitsForThatGame) {
+  Moments()[0].UIState = "LATER_SCREEN";
+  Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }));
+  EXPECT_FALSE(Tutorial->HasContextualTutorialCompleted(10));
+}
+
+TEST_F(LessonTest, WhatItsLaterStepsLackKeepsNoOtherLesson) {
+  const auto next = std::make_shared<TutorialStepEntry>();
+  next->StepType = ETutorialStepType::Contextual;
+  next->StepData.Configurations = {{.UIState = "LATER_SCREEN"}};
+  AddToLessons(next);
+  Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }));
 }
 
 TEST_F(LessonTest, ItWaitsUntilAQuestionIsAnsweredAndLeavesTheServerAlone) {
@@ -723,9 +747,7 @@ TEST_F(LessonTest, WhatWaitsComesAlsoIfItsNextStepIsElsewhere) {
   const auto next = std::make_shared<TutorialStepEntry>();
   next->StepType = ETutorialStepType::Contextual;
   next->StepData.Configurations = {{.UIState = "COLLECTION"}};
-  for (const auto& group : Service<TutorialServiceOnline>()->GetGroupsController()->Groups) {
-    const_cast<TutorialGroup::Steps&>(group->StepSequence()).push_back(next);
-  }
+  AddToLessons(next);
   OpenGadgets();
   ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
   LeaveNews();
