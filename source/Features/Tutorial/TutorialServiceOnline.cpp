@@ -105,6 +105,8 @@ void TutorialServiceOnline::RequestTutorialStepComplete(const Step& step, int32_
   if (isSkipping) times.BeginTime = now;
   times.Completed |= moment + 1 == times.EndTimes.size();
 
+  // A restart may have gone on in the step's middle.
+  const int64_t begin = moment == 0 ? times.BeginTime : std::max(times.BeginTime, times.EndTimes[moment - 1]);
   const std::string number = std::to_string(moment + 1);
   AnalyticsManager::Instance().TrackCompleteTutorialEvent(
       {.Step = std::to_string(step->Key) + (number.size() < 2 ? ".0" : ".") + number,
@@ -112,7 +114,7 @@ void TutorialServiceOnline::RequestTutorialStepComplete(const Step& step, int32_
        .StepDescription = step->TutorialStep,
        .Version = _ftueLoadedVersion,
        .StepType = int32_t(step->StepType),
-       .StartTime = moment == 0 ? times.BeginTime : times.EndTimes[moment - 1],
+       .StartTime = begin,
        .EndTime = now,
        .IsContextual = step->StepType == ETutorialStepType::Contextual,
        .IsSkipped = isSkipping});

@@ -199,6 +199,19 @@ TEST_F(FirstHourTest, AStepLastsAsLongAsItIsPlayedWhateverTheTime) {
   for (const int64_t duration : heard.Durations) EXPECT_TRUE(duration >= 0 && duration < 60'000) << duration;
 }
 
+TEST_F(FirstHourTest, AStepThatGoesOnInItsMiddleLastsSinceThen) {
+  PlayTo("first_level 0");
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "potion_small", 1); });
+  Begin();
+  ASSERT_TRUE(BeginStep());
+  ASSERT_EQ(Place(), "first_level 5");
+  HeardSteps heard;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = &heard;
+  Tutorial->AdvanceTutorial();
+  ASSERT_EQ(heard.Durations.size(), 1u);
+  EXPECT_TRUE(heard.Durations[0] >= 0 && heard.Durations[0] < 60'000) << heard.Durations[0];
+}
+
 TEST_F(FirstHourTest, AJumpLeadsOnAndWhatLiesBetweenCountsAsDone) {
   ASSERT_TRUE(BeginStep());
   EXPECT_FALSE(Tutorial->AdvanceTutorial("nowhere"));
