@@ -15,6 +15,11 @@ static SDL_Color Seen(const Color& color) {
   return {channel(color.R), channel(color.G), channel(color.B), channel(color.A)};
 }
 
+// As large areas that only take taps: a software renderer would go over all their pixels.
+static bool IsInvisible(const Shape& shape) {
+  return std::ranges::all_of(shape, [](const Corner& corner) { return Seen(corner.Color).a == 0; });
+}
+
 static bool HasOneColor(const Shape& shape) {
   return std::ranges::all_of(shape, [first = Seen(shape[0].Color)](const Corner& corner) {
     const SDL_Color color = Seen(corner.Color);
@@ -41,6 +46,7 @@ void Triangles::CutToTexture(Shape& shape) {
 
 void Triangles::Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order,
                     bool isTilted) {
+  if (IsInvisible(shape)) return;
   constexpr float farthest = 1e9f;  // beyond it, what is cut at the screen's edge wouldn't lie there
   auto isReal = [](const Corner& c) {
     return std::abs(c.At.X) + std::abs(c.At.Y) < farthest && std::isfinite(c.At.Z + c.U + c.V);

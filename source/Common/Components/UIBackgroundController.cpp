@@ -49,30 +49,39 @@ void UIBackgroundController::SetEventBackgroundColor(const BgColorSet& colors) {
 
 // ---- Its colours
 
-static Engine::Vertex Middle(const Engine::Vertex& upper, const Engine::Vertex& lower) {
-  Engine::Vertex middle = upper;
-  middle.Position = (upper.Position + lower.Position) * 0.5f;
-  middle.Uv[0] = (upper.Uv[0] + lower.Uv[0]) * 0.5f;
-  return middle;
-}
-
+// In rows of one colour each: a software renderer copies those, but works out a slope point by point.
 void UIBackgroundController::Modify(Engine::VertexList& mesh) {
   if (!Picture() || !_image->Material) return;
   const Engine::Material& material = *_image->Material;
-  const auto painted = [&](Engine::Vertex corner, Engine::NameId color) {
-    corner.Color = corner.Color * material.Get<Engine::Color>(color);
-    corner.Color.A *= material.Get<float>(_alpha);
-    return corner;
-  };
-  std::vector<Engine::Vertex> halves;
+  const auto top = material.Get<Engine::Color>(_top);
+  const auto center = material.Get<Engine::Color>(_center);
+  const auto bottom = material.Get<Engine::Color>(_bottom);
+  const auto alpha = material.Get<float>(_alpha);
+  constexpr int32_t middle = 60;  // the row in the colour of the centre
+  constexpr int32_t count = 2 * middle + 1;
+  std::vector<Engine::Vertex> rows;
+  rows.reserve(mesh.Quads.size() * count);
   for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
     const auto* corner = &mesh.Quads[quad];
-    const auto left = painted(Middle(corner[0], corner[3]), _center);
-    const auto right = painted(Middle(corner[1], corner[2]), _center);
-    halves.insert(halves.end(), {painted(corner[0], _top), painted(corner[1], _top), right, left});
-    halves.insert(halves.end(), {left, right, painted(corner[2], _bottom), painted(corner[3], _bottom)});
+    for (int32_t row = 0; row < count; ++row) {
+      const float place = float(row) / middle;
+      Engine::Color color = Engine::Lerp(Engine::Lerp(top, center, place), bottom, place - 1);
+      color.A *= alpha;
+      const auto add = [&](const Engine::Vertex& upper, const Engine::Vertex& lower, int32_t edge) {
+        const float share = float(edge) / count;
+        Engine::Vertex vertex = upper;
+        vertex.Position = Engine::Lerp(upper.Position, lower.Position, share);
+        vertex.Uv[0] = Engine::Lerp(upper.Uv[0], lower.Uv[0], share);
+        vertex.Color = upper.Color * color;
+        rows.push_back(vertex);
+      };
+      add(corner[0], corner[3], row);
+      add(corner[1], corner[2], row);
+      add(corner[1], corner[2], row + 1);
+      add(corner[0], corner[3], row + 1);
+    }
   }
-  mesh.Quads = std::move(halves);
+  mesh.Quads = std::move(rows);
 }
 
 }  // namespace Quib

@@ -188,6 +188,10 @@ TEST_P(EndedTest, AGameThatEndsIsToldAndNoLongerSeen) {
 }
 INSTANTIATE_TEST_SUITE_P(Ways, EndedTest, testing::Values(0, SIGTERM, SIGHUP));
 
+struct LowerEdgeEffect : Engine::MeshEffect {
+  void Modify(Engine::VertexList& mesh) override { mesh.Quads[2].Color.A = mesh.Quads[3].Color.A = 1; }
+};
+
 // Paints over what the window shows, and looks whether that is still there some frames later.
 TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {
   SDL_Renderer* renderer = SDL_GetRenderer(Window);
@@ -205,6 +209,11 @@ TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {
   EXPECT_TRUE(isDrawnAnew());
   EXPECT_FALSE(isDrawnAnew());
   SendWindow(SDL_WINDOWEVENT_EXPOSED);  // another window lay above it
+  EXPECT_TRUE(isDrawnAnew());
+  auto& invisible = UiScreen::Picture("invisible", Object("Shelf"), {0, 0, 1280, 720});
+  invisible.Find<Engine::Image>()->Color.A = 0;
+  EXPECT_FALSE(isDrawnAnew());
+  invisible.Add<LowerEdgeEffect>();
   EXPECT_TRUE(isDrawnAnew());
   SendWindow(SDL_WINDOWEVENT_MINIMIZED);
   Object("Count").Find<Engine::Label>()->Text = "None read";

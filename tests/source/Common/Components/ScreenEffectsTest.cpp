@@ -115,20 +115,24 @@ TEST_F(ScreenEffectsTest, OneBackgroundFadesIntoTheNext) {
   LoadNow(R"({ "name": "All", "Canvas": {}, "children": [
     { "name": "Blue", "UiRect": {}, "Image": {}, "UIBackgroundController": {} },
     { "name": "Event", "active": false, "UiRect": {}, "Image": {}, "UIBackgroundController": {} } ] })");
-  const auto corner = [](const char* name, size_t index) {
-    return Find<Engine::Image>(name).Mesh().Quads[index].Color;
-  };
+  const auto corners = [](const char* name) { return Find<Engine::Image>(name).Mesh().Quads; };
   App->Frames(120);
-  EXPECT_NEAR(corner("Blue", 0).A, 1, 0.01f);
+  EXPECT_NEAR(corners("Blue")[0].Color.A, 1, 0.01f);
   Find<UIBackgroundController>("Event").SetEventBackgroundColor({{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1}});
   App->Frames(10);
-  EXPECT_GT(corner("Event", 0).A, 0.1f);
-  EXPECT_LT(corner("Blue", 0).A, 0.9f);
+  EXPECT_GT(corners("Event")[0].Color.A, 0.1f);
+  EXPECT_LT(corners("Blue")[0].Color.A, 0.9f);
   App->Frames(240);
   EXPECT_FALSE(Object("Blue").IsActive());
-  EXPECT_GT(corner("Event", 0).R, 0.99f);  // above
-  EXPECT_GT(corner("Event", 2).G, 0.99f);  // in the middle
-  EXPECT_GT(corner("Event", 6).B, 0.99f);  // below
+  const auto event = corners("Event");
+  EXPECT_GT(event.front().Color.R, 0.99f);              // above
+  EXPECT_GT(event[event.size() / 2].Color.G, 0.99f);    // in the middle
+  EXPECT_GT(event.back().Color.B, 0.99f);               // below
+  for (size_t row = 0; row < event.size(); row += 4) {  // of one colour each, from edge to edge
+    for (size_t i = 1; i < 4; ++i) EXPECT_EQ(event[row + i].Color, event[row].Color);
+    if (row > 0) EXPECT_EQ(event[row].Position, event[row - 1].Position);
+  }
+  EXPECT_EQ(event.front().Position.Y - event.back().Position.Y, 100);
 }
 
 TEST_F(ScreenEffectsTest, WideScreensGetWhatIsAuthoredForThem) {
