@@ -175,7 +175,10 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
     const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
     const bool isLesson = step->StepType == ETutorialStepType::Contextual;
     const bool awaitsDeed = isLesson && moment == _shown && !moment->MessageType.empty();  // he may do it, or go
-    if (moment->ForcedUIState && !givesWay && !awaitsDeed) UIManager::Instance().ChangeState(moment->UIState, context);
+    if (moment->ForcedUIState && !givesWay && !awaitsDeed && moment != _led) {
+      if (isLesson && !UIManagerUtils::IsAtUIState(moment->UIState)) _led = moment;
+      UIManager::Instance().ChangeState(moment->UIState, context);
+    }
     co_await (isLesson ? StepAside() : UncoverPopup(moment));
     if (isLesson || !givesWay) co_return;  // in the first hour it waits as for a button
   }
@@ -275,6 +278,7 @@ bool TutorialManagerV2::Begin(const Step& step) {
   }
   StopRoutine(_clearing);
   _isAside = false;
+  _led = nullptr;
   _tutorial->DeliveryEnabled = false;
   if (!CanBeDone(*step, _tutorial->CurrentStepConfig())) {
     CompleteAllSubsteps();

@@ -115,6 +115,7 @@ class TutorialManagerV2 : public ViewModel {
   Engine::RoutineHandle _waitMarkerRegistration, _waitAndAdvanceTutorial, _clearing;
   Moment _shown;         // null after its end, until the next moment begins
   Moment _left;          // waits at home for a deed, and has been read there
+  Moment _led;           // a lesson has led to its screen, and it hasn't begun there
   std::string _stepKey;  // the target of a jump that is being processed
   ETutorialCharacterBehaviour _lastCharacterBehaviour = ETutorialCharacterBehaviour::NoCharacter;
   float _ratio = 1;  // the screen's width in relation to 16:9, at most 1

@@ -743,6 +743,27 @@ TEST_F(LessonTest, WordsAtHomeThatSendHimAwayAreToldOnce) {
   EXPECT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && Reads(Words); }, 200)) << "he has done it";
 }
 
+TEST_F(LessonTest, ItLeadsHimOnceToAScreenWhoseButtonIsMissing) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside());
+  TutorialStepConfig& moment = Moments()[1];
+  moment.ForcedUIState = true;
+  moment.Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
+  const auto leave = [this] {
+    ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && CanTap("Home"); }, 300)) << Texts();
+    Wait(1);
+    Tap("Home");
+    Wait(3);
+  };
+  Morvent::UIManager::Instance().ChangeState("GAME_MODES");
+  ASSERT_NO_FATAL_FAILURE(leave());
+  ASSERT_TRUE(IsHome()) << Texts();
+  moment.Markers.clear();
+  Tap("Heroes");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }, 200)) << "it goes on there" << Texts();
+  Morvent::UIManager::Instance().ChangeState("HOME");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); }, 300)) << "he is led back" << Texts();
+}
+
 TEST_F(LessonTest, WhatWaitsComesAlsoIfItsNextStepIsElsewhere) {
   const auto next = std::make_shared<TutorialStepEntry>();
   next->StepType = ETutorialStepType::Contextual;
