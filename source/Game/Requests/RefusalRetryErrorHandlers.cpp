@@ -1,9 +1,13 @@
+#include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/envelope.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Requests/WaitAndRetryErrorHandler.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
-// Refusals that the error handler mapping marks as worth another attempt.
+// Refusals that are worth another attempt: those that the error handler mapping marks so, and maintenance.
 namespace Quib {
 
 using Client::TECustomErrorType;
@@ -48,6 +52,12 @@ class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
     return HasCloseOperation(error, ECloseOperation::Retry) ||
            HasCloseOperation(error, ECloseOperation::RetryInBackground);
   }
+  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
+    if (!UndecidedBattle::IsDecidedBy(request)) return ConfiguredRetryErrorHandler::Handle(error, request);
+    // It has its minute, as if the server had not been reached.
+    request.ErrorResponse = std::make_shared<Client::ErrorResponse>(408, nullptr, error.Context);
+    request.HandleErrorCallback();
+  }
 
  protected:
   int32_t MaxRetry() const override { return 3; }
@@ -83,5 +93,34 @@ class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
   }
 };
 static const TransportErrorHandlers::Entry<CustomWaitAndRetryHandler> _custom(2);
+
+// The server is being looked after. A battle's end is sent again each time that the player taps "Retry", until it is
+// taken; so is a login that it waits for. Of all else he isn't told while he fights: he would begin anew.
+class MaintenanceRetryErrorHandler : public RetryingErrorHandler {
+ public:
+  bool CanHandle(const Client::ErrorResponse& error) const override {
+    return IsRefusal(error, TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE);
+  }
+  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
+    const UndecidedBattle& battle = UndecidedBattle::Instance();
+    if (battle.IsEnding() && (UndecidedBattle::IsDecidedBy(request) || IsLogin(request))) {
+      Morvent::EventProxy::StartCoroutine(SendAgainAfterPopup(request.shared_from_this()));
+    } else if (battle.IsFighting()) {
+      TellCaller(error, request);
+    } else {
+      request.OnErrorCallback(error);
+    }
+  }
+
+ private:
+  static Engine::Routine SendAgainAfterPopup(SharedRequest request) {
+    UndecidedBattle::Instance().HandleMaintenance();
+    Morvent::UIManager::Instance().ChangeState(UIStateConstants::MAINTENANCE_POPUP);
+    co_await Engine::Until([] { return !UIManagerUtils::IsAtUIState(UIStateConstants::MAINTENANCE_POPUP); });
+    UndecidedBattle::Instance().BeginMinute();
+    co_await SendAgainOnceConnected(request);
+  }
+};
+static const TransportErrorHandlers::Entry<MaintenanceRetryErrorHandler> _maintenance(9);
 
 }  // namespace Quib

@@ -26,6 +26,11 @@ void UndecidedBattle::HandleFailure(const Client::Request& call) {
   _failsSince = now;
 }
 
+void UndecidedBattle::BeginMinute() {
+  _failing = _end;
+  _failsSince = _lastFailureAt = Engine::Time::Real();
+}
+
 bool UndecidedBattle::HasItsMinute() const { return _failing && Engine::Time::Real() - _failsSince < 60; }
 
 bool UndecidedBattle::IsFighting() const {

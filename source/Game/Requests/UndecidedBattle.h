@@ -17,8 +17,11 @@ class UndecidedBattle : public Morvent::Singleton<UndecidedBattle> {
   // Begun anew for a lost line, the game would take a battle from him that he can still win: one that he fights, or whose
   // end is under way and hasn't failed for its minute.
   bool IsFighting() const;
+  bool IsEnding() const { return bool(_end); }  // the server hasn't answered its end yet
 
   void HandleEnd(const Client::Request& call) { _end = call; }  // it tells the server of the end
+  void HandleMaintenance() { _failing = {}; }                   // the server takes no end now
+  void BeginMinute();                                           // it may take it again
   void HandleFailure(const Client::Request& call);              // any call's
   void HandleNewStart() { _end = {}; }                          // whoever was to send it again may still hold it
 

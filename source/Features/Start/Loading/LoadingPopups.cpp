@@ -11,10 +11,14 @@
 #include "source/Features/Legal/HelpFacade.h"
 #include "source/Game/Account/DeviceService.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Realtime/QuibPusherInitializer.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -74,6 +78,9 @@ void LoadingErrorViewModel::GoToHome() const {
 // ---- No connection
 
 void LoadingConnectionLostViewModel::Confirm() {
+  // A battle goes on, and its end is sent again.
+  const bool isMaintenance = UIManagerUtils::IsAtUIState(UIStateConstants::MAINTENANCE_POPUP);
+  if (isMaintenance && UndecidedBattle::Instance().IsFighting()) return ClosePopup(*this);
   OkButtonInteractive = false;
   ResetGame();
 }

@@ -332,6 +332,116 @@ TEST_P(OutageTest, AWinCountsAndOnlyALineThatStaysAwayIsToldAfterIt) {
   EXPECT_TRUE(GoHome());
 }
 
+// ---- While the server is being looked after, or too busy
+
+struct MaintenanceTest : SeenEndsTest, testing::WithParamInterface<const char*> {
+  static constexpr const char* Message = "The game is being looked after. Come back in a moment.";
+
+  void LookAfter() { Server.Refuse("/", Client::TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, 1'000'000); }
+  bool IsTold() {
+    return App->FramesUntil([] { return Reads(Message); }, 20'000);
+  }
+  bool IsWon() {
+    return App->FramesUntil([] { return End() && !End()->WaitingFinishedRequest; }) && End()->IsVictory &&
+           !Shows("ERROR");
+  }
+};
+INSTANTIATE_TEST_SUITE_P(In, MaintenanceTest, testing::Values("campaign", "raid", "arena"));
+
+TEST_P(MaintenanceTest, AWinCountsOnceItIsOverAndHasItsMinuteOnlyThen) {
+  const auto fightAndWait = [this] {
+    ASSERT_TRUE(Begin(GetParam()));
+    LookAfter();
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+    Play(3);
+    EXPECT_FALSE(Reads(Message));
+    Tap("Auto");
+    for (int32_t attempt = 0; attempt < 2; ++attempt) {
+      ASSERT_TRUE(IsTold()) << Texts();
+      Play(70);
+      Sleep(Hour);
+      Wait();
+      Tap("Retry");
+      Wait(2);
+    }
+    ASSERT_TRUE(IsTold()) << Texts();
+    Play(200);
+    Server.Heal();
+    Server.Spoil("/", Samples::Mishap::Fails, 1'000'000);  // it is still starting
+    Tap("Retry");
+    Play(50);
+    EXPECT_FALSE(Shows("ERROR") || Reads(Message)) << Texts();
+  };
+  const int32_t gold = Has("gold");
+  ASSERT_NO_FATAL_FAILURE(fightAndWait());
+  Server.Heal();
+  ASSERT_TRUE(IsWon()) << Texts();
+  if (GetParam() == std::string("campaign")) EXPECT_EQ(Has("gold"), gold + 300);
+  ASSERT_TRUE(Leave());
+  ASSERT_NO_FATAL_FAILURE(fightAndWait());
+  Play(20);
+  EXPECT_TRUE(Reads("The connection was lost.")) << Texts();
+  Server.Heal();
+  ASSERT_TRUE(GoHome());
+  LookAfter();
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  ASSERT_TRUE(IsTold()) << Texts();
+  Server.Heal();
+  Tap("Retry");
+  EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));  // now the game begins anew
+  EXPECT_TRUE(GoHome());
+}
+
+// The first answer is lost as the maintenance begins, and the login has run out meanwhile.
+TEST_P(MaintenanceTest, AWinCountsOnceThoughHeHasToLogInDuringIt) {
+  const int32_t gold = Has("gold");
+  ASSERT_TRUE(Begin(GetParam()));
+  Server.Spoil("/battle/finish", Samples::Mishap::Broken);
+  Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE);
+  Tap("Auto");
+  ASSERT_TRUE(IsTold()) << Texts();
+  Server.EndLogins();
+  Server.Refuse("/authentication/", Client::TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, 1'000'000);
+  for (int32_t attempt = 0; attempt < 2; ++attempt) {
+    Tap("Retry");
+    Wait(2);
+    ASSERT_TRUE(IsTold()) << Texts();
+    Play(70);
+  }
+  Server.Heal();
+  Server.Spoil("/", Samples::Mishap::Fails, 5);
+  Tap("Retry");
+  ASSERT_TRUE(IsWon()) << Texts();
+  if (GetParam() == std::string("campaign")) EXPECT_EQ(Has("gold"), gold + 300);
+  EXPECT_TRUE(Leave());
+}
+
+TEST_F(SeenEndsTest, AWinHasAMinuteThoughTheServerRefusesIt) {
+  for (const auto reason : {Client::TECustomErrorType::ERROR_EXPONENTIAL_BACKOFF_REQUESTED,
+                            Client::TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION}) {
+    SCOPED_TRACE(Engine::EnumName(reason));
+    const auto fight = [&] {
+      Server.Refuse("/battle/finish", reason, 1'000'000);
+      ASSERT_TRUE(Begin("campaign"));
+      Tap("Auto");
+      ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_CAMPAIGN"); }, 20'000));
+      Play(50);
+      EXPECT_TRUE(End()->WaitingFinishedRequest && !Shows("ERROR")) << Texts();
+    };
+    const int32_t gold = Has("gold");
+    ASSERT_NO_FATAL_FAILURE(fight());
+    Server.Heal();
+    ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; }));
+    EXPECT_EQ(Has("gold"), gold + 300);
+    ASSERT_TRUE(Leave());
+    ASSERT_NO_FATAL_FAILURE(fight());
+    Play(20);
+    EXPECT_TRUE(Reads("The connection was lost.")) << Texts();
+    Server.Heal();
+    ASSERT_TRUE(GoHome());
+  }
+}
+
 // No new start brings them.
 TEST_F(SeenEndsTest, ANewDaysWinsComeAlsoIfTheLineWasAwayAmidHisBattle) {
   const auto pass = [this](int64_t time) {
