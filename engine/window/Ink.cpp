@@ -6,6 +6,7 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Letters.h"
 #include "engine/ui/RichText.h"
 #include FT_FREETYPE_H
@@ -52,12 +53,41 @@ void Ink::BeginLook() {
   }
   for (auto& [texture, picture] : _pictures) {
     if (picture.Of) continue;
-    for (auto& [size, decoded] : picture.Decoded) _ending.push_back(std::move(decoded));
+    for (auto& [size, print] : picture.Decoded) _ending.push_back(std::move(print.Texture));
   }
   std::erase_if(_pictures, [](const auto& known) { return !known.second.Of; });
+  constexpr int64_t second = 60;
+  if (_look % second == 0) DropUnseen();
+  ++_look;
 }
 
 // ---- Pictures
+
+static int64_t BytesOf(SDL_Texture* texture) {
+  int32_t width = 0;
+  int32_t height = 0;
+  SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+  return int64_t(width) * height * (SDL_GetTextureUserData(texture) ? 8 : 4);  // twice, if somebody has read them
+}
+
+// Of pictures that aren't on the screen some are kept, as most come back. Those seen longest ago go first.
+void Ink::DropUnseen() {
+  int64_t room = int64_t(std::clamp(Device().MemoryMb / 16, 128, 512)) << 20;
+  std::vector<Print*> unseen;
+  for (auto& [texture, picture] : _pictures) {
+    for (auto& [size, print] : picture.Decoded) {
+      if (print.LastLook == _look || !print.Texture) continue;
+      unseen.push_back(&print);
+      room -= BytesOf(print.Texture.get());
+    }
+  }
+  if (room >= 0) return;
+  std::ranges::sort(unseen, {}, &Print::LastLook);
+  for (size_t i = 0; room < 0; ++i) {
+    room += BytesOf(unseen[i]->Texture.get());
+    unseen[i]->Texture = nullptr;
+  }
+}
 
 // Enough of the bytes to tell whether they are others than before.
 static uint64_t MarkOf(const Bytes& bytes) {
@@ -101,9 +131,10 @@ SDL_Texture* Ink::PictureOf(const Texture& texture, float scale, bool isShape) {
   if (texture.Pixels.empty()) return nullptr;
   Picture& known = Know(texture);
   const int32_t width = texture.IsDrawn ? DrawnWidth(texture, scale) : 0;
-  auto& decoded = known.Decoded[{width, isShape}];
-  if (!decoded) decoded = Decode(texture, width, isShape);
-  return decoded.get();
+  Print& print = known.Decoded[{width, isShape}];
+  if (!print.Texture) print.Texture = Decode(texture, width, isShape);
+  print.LastLook = _look;
+  return print.Texture.get();
 }
 
 // A JPEG without its end would be decoded without a word, its rest grey.

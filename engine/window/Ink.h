@@ -31,7 +31,7 @@ struct EndSdl {
 template <class T>
 using Sdl = std::unique_ptr<T, EndSdl>;
 
-// What a renderer paints with: the game's pictures, decoded when they are first seen, and letters on sheets.
+// What a renderer paints with: the game's pictures, decoded when they are seen and kept for a while, and letters on sheets.
 class Ink {
  public:
   struct Letter {
@@ -54,14 +54,19 @@ class Ink {
   const Letter& LetterOf(char32_t code, uint8_t style, int32_t size, int32_t outline = 0);  // 64ths of a pixel
 
  private:
+  struct Print {
+    Sdl<SDL_Texture> Texture;
+    int64_t LastLook = 0;  // that has seen it
+  };
   struct Picture {
     Ref<Texture> Of;
-    uint64_t Mark = 0;  // of the bytes that were decoded: a download may replace them
-    std::map<std::pair<int32_t, bool>, Sdl<SDL_Texture>> Decoded;  // by width; whether only its shape
+    uint64_t Mark = 0;                                  // of the bytes that were decoded: a download may replace them
+    std::map<std::pair<int32_t, bool>, Print> Decoded;  // by width; whether only its shape
     std::optional<Color> White;
   };
   using LetterKey = std::tuple<char32_t, uint8_t, int32_t, int32_t>;
 
+  void DropUnseen();
   Picture& Know(const Texture& texture);
   Sdl<SDL_Texture> Decode(const Texture& texture, int32_t width, bool isShape) const;
   Sdl<SDL_Texture> Chequers() const;
@@ -71,6 +76,7 @@ class Ink {
 
   SDL_Renderer* _renderer;
   std::map<const Texture*, Picture> _pictures;
+  int64_t _look = 0;  // its number
   FT_LibraryRec_* _library = nullptr;
   std::vector<std::pair<FT_FaceRec_*, const Font*>> _faces;
   std::vector<Sdl<SDL_Texture>> _sheets;

@@ -255,6 +255,38 @@ TEST_F(WindowTest, ATurnedPictureHasSmoothEdgesAndNoSeams) {
   EXPECT_GT(greys.size(), 20u);  // where the halves meet
 }
 
+// A picture that is too large is told of each time that it would be decoded.
+TEST_F(WindowTest, WhatIsOnTheScreenStaysAndOfOtherPicturesTheLatestAreKept) {
+  Engine::Device().MemoryMb = 2048;  // of which two large ones may be kept
+  const auto make = [](const std::string& size) {
+    const std::string drawing = "<svg xmlns=\"http://www.w3.org/2000/svg\" " + size + "></svg>";
+    const auto texture = Engine::CreateAsset<Engine::Texture>();
+    texture->Decode(Engine::Bytes(drawing.begin(), drawing.end()));
+    return Engine::Sprite::Of(texture);
+  };
+  const auto early = make(R"(width="9000" height="1")");
+  const auto late = make(R"(width="9000" height="1")");
+  const auto large = [&] { return make(R"(width="2048" height="8192")"); };  // 64 MB
+  const std::vector<Engine::Ref<Engine::Sprite>> three{large(), large(), large()};
+  const auto decodedWith = [this](const std::vector<Engine::Ref<Engine::Sprite>>& seen) {
+    auto& shown = Engine::SceneObject::Create("shown", Object("Shelf"));
+    shown.Add<Engine::UiRect>();
+    for (const auto& sprite : seen) {
+      UiScreen::Picture("one", shown, {0, 0, 2048, 8192}).Find<Engine::Image>()->Sprite = sprite;
+    }
+    App.Frames(70);
+    Engine::DestroyNow(&shown);
+    const size_t lines = Engine::Log::Lines().size();
+    Engine::Log::Clear();
+    return lines;
+  };
+  EXPECT_EQ(decodedWith({early, three[0], three[1], three[2]}), 1u);
+  EXPECT_EQ(decodedWith(three), 0u);
+  EXPECT_EQ(decodedWith({late}), 1u);
+  EXPECT_EQ(decodedWith({early}), 1u);
+  EXPECT_EQ(decodedWith({late}), 0u);
+}
+
 TEST_F(WindowTest, WhatIsCopiedOrSharedLiesInTheClipboard) {
   const auto clipboard = [] {
     const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
