@@ -40,6 +40,7 @@ void AddCratePoints(Visit& visit, int32_t points);
 // What has been said on a channel.
 struct ChatHistory {
   Client::TRetrieveMessagesResponse Said;
+  size_t Replies = 0;  // of residents, also those that are no longer kept
 };
 struct ChatHistories {
   std::map<std::string, ChatHistory> ByChannel;

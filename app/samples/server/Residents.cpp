@@ -116,10 +116,10 @@ void Reply(Visit& visit, const std::string& channel) {
   std::vector<TAlliancePlayer> residents = ResidentsIn(visit, channel);
   if (residents.empty()) return;
   if (std::ranges::any_of(residents, IsAwake)) std::erase_if(residents, std::not_fn(IsAwake));
-  std::vector<TChannelMessage>& said = visit.World.Of<ChatHistories>().ByChannel[channel].Said.ChannelMessages;
-  const size_t number = said.size();
+  ChatHistory& history = visit.World.Of<ChatHistories>().ByChannel[channel];
+  const size_t number = ++history.Replies;
   const TAlliancePlayer& speaker = residents[number % residents.size()];
-  TChannelMessage& line = said.emplace_back();
+  TChannelMessage& line = history.Said.ChannelMessages.emplace_back();
   line.PlayerIdentifier = speaker.Id;
   line.PlayerName = speaker.Name;
   line.Timestamp = visit.Time + 1;

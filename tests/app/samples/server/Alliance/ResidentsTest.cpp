@@ -50,6 +50,29 @@ TEST_F(ResidentsTest, WhoSpeaksIsAnswered) {
   EXPECT_NE(Answer(), "");
 }
 
+// Each time that the chat is read, as many words are left of it.
+TEST_F(ResidentsTest, WhoGreetsAnOldAllianceEachDayIsNotAlwaysAnsweredTheSame) {
+  Alliance->JoinAlliance("Foxes", Tells("done"), {});
+  ASSERT_EQ(Answer(), "done");
+  const std::string channel = Samples::ChannelOf("Foxes");
+  const auto chat = Service<ChatServiceOnline>();
+  {
+    auto world = Server.World();
+    auto& said = world->Of<Samples::ChatHistories>().ByChannel[channel].Said.ChannelMessages;
+    for (int32_t time = 1; time <= 300; ++time) said.emplace_back().Timestamp = time;
+  }
+  chat->RetrieveMessages(channel, [this](const auto&, const auto&) { Told = "read"; });
+  ASSERT_EQ(Answer(), "read");
+  std::set<std::string> answers;
+  for (int32_t day = 0; day < 3; ++day) {
+    chat->SendMessage(channel, {.Message = "Hello"}, [this](bool isKept) { Told = isKept ? "kept" : "lost"; });
+    ASSERT_EQ(Answer(), "kept");
+    chat->RetrieveMessages(channel, [this](const auto&, const auto& said) { Told = said.back().Message; });
+    answers.insert(Answer());
+  }
+  EXPECT_EQ(answers.size(), 3u);
+}
+
 TEST_F(ResidentsTest, WhoIsInNoneAsksAnAllianceThatWantsToBeAsked) {
   Alliance->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls", .Policy = EAlliancePolicy::InviteOnly},
                            Tells("done"), {});
