@@ -20,6 +20,7 @@ TEST(MirrorTransformTest, ItStandsWhereTheImageIsAndFollowsBoth) {
   };
   EXPECT_EQ(where(), "0 0 0, to 0 0 1") << "nobody stands before it";
   image.SetTarget(scene.Object("Self"), scene.Object("Mirror"));
+  EXPECT_EQ(image.Owner().Position(), (Engine::Vector3{-1, 1, 0})) << "at once";
   EXPECT_EQ(where(), "-1 1 0, to -1 0 0");
   scene.Object("Mirror").SetPosition({3, 0, 0});
   EXPECT_EQ(where(), "1 1 0, to -1 0 0");
