@@ -31,7 +31,7 @@ struct EndSdl {
 template <class T>
 using Sdl = std::unique_ptr<T, EndSdl>;
 
-// What a renderer paints with: the game's pictures, decoded when they are seen and kept for a while, and letters on sheets.
+// What a renderer paints with: the game's pictures, decoded when they are seen, and letters on sheets.
 class Ink {
  public:
   struct Letter {
