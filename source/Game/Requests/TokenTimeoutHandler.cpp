@@ -61,9 +61,10 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     const AccountSystem& account = AccountSystem::Instance();
     co_await Engine::Until(
         [&account] { return account.State() == EAccountState::Connected || HasFailed(account.State()); });
+    const bool isAmidBattle = UndecidedBattle::Instance().IsFighting() && !UndecidedBattle::IsDecidedBy(*request);
     if (!HasFailed(account.State())) {
       SendAgain(request);
-    } else if (IsErrorShown()) {  // of the login: another message would take its place
+    } else if (IsErrorShown() || isAmidBattle) {  // another message would replace the login's, or end his battle
       TellCaller(error, *request);
     } else {
       request->OnErrorCallback(error);

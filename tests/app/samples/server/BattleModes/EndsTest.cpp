@@ -392,24 +392,30 @@ TEST_P(MaintenanceTest, AWinCountsOnceItIsOverAndHasItsMinuteOnlyThen) {
   EXPECT_TRUE(GoHome());
 }
 
-// The first answer is lost as the maintenance begins, and the login has run out meanwhile.
-TEST_P(MaintenanceTest, AWinCountsOnceThoughHeHasToLogInDuringIt) {
+TEST_P(MaintenanceTest, AWinCountsOnceThoughHisLoginRunsOutAndAnAnswerIsLost) {
+  const auto maintenance = Client::TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE;
   const int32_t gold = Has("gold");
   ASSERT_TRUE(Begin(GetParam()));
-  Server.Spoil("/battle/finish", Samples::Mishap::Broken);
-  Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE);
-  Tap("Auto");
-  ASSERT_TRUE(IsTold()) << Texts();
   Server.EndLogins();
-  Server.Refuse("/authentication/", Client::TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, 1'000'000);
+  Server.Refuse("/authentication/", maintenance, 1'000'000);
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  Play(5);
+  EXPECT_FALSE(Shows("ERROR") || Reads(Message)) << Texts();
+  Tap("Auto");
   for (int32_t attempt = 0; attempt < 2; ++attempt) {
-    Tap("Retry");
-    Wait(2);
     ASSERT_TRUE(IsTold()) << Texts();
     Play(70);
+    Tap("Retry");
+    Wait(2);
   }
+  ASSERT_TRUE(IsTold()) << Texts();
   Server.Heal();
-  Server.Spoil("/", Samples::Mishap::Fails, 5);
+  Server.Spoil("/authentication/", Samples::Mishap::Fails, 5);
+  Server.Spoil("/battle/finish", Samples::Mishap::Broken);
+  Server.Refuse("/battle/finish", maintenance);
+  Tap("Retry");
+  Wait(2);
+  ASSERT_TRUE(IsTold()) << Texts();
   Tap("Retry");
   ASSERT_TRUE(IsWon()) << Texts();
   if (GetParam() == std::string("campaign")) EXPECT_EQ(Has("gold"), gold + 300);
