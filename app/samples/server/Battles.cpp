@@ -101,8 +101,8 @@ template void AddFighter(Visit&, const TRiggedStageDefender&, std::vector<TBattl
 
 // ---- From the start to the end
 
-static OpenBattle Close(Battles& battles) {
-  battles.Ended.insert(battles.Open->Parameters.BattleId);
+static OpenBattle Close(Battles& battles, const std::string& call = "") {
+  battles.Ended[battles.Open->Parameters.BattleId] = call;
   return *std::exchange(battles.Open, std::nullopt);
 }
 
@@ -228,7 +228,12 @@ static std::string FindDifference(const Battle::BattleValidationResult& again, c
 
 static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit) {
   auto& battles = visit.Player().Of<Battles>();
-  if (battles.Ended.contains(asked.BattleId)) Visit::Refuse(TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
+  const auto ended = battles.Ended.find(asked.BattleId);
+  if (ended != battles.Ended.end()) {
+    const bool hasCounted = ended->second == visit.Call();
+    Visit::Refuse(hasCounted ? TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST
+                             : TECustomErrorType::ERROR_INVALID_BATTLE);
+  }
   if (!battles.Open || battles.Open->Parameters.BattleId != asked.BattleId) {
     Visit::Refuse(TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
   }
@@ -253,7 +258,7 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   result.PoweredRightTeam = defenders;
   told.Stars = result.Stars;
   if (battles.Open->FillsStarCrate) AddStars(visit, result.Stars);
-  Close(battles).Finish(result, told, visit);
+  Close(battles, visit.Call()).Finish(result, told, visit);
   AddEventPoints(visit, 10 * result.Stars);
   if (result.Stars > 0) Count(visit, Feat::WinBattle);
 }

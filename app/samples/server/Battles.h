@@ -1,8 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <optional>
-#include <set>
 
 #include "app/samples/server/Answer.h"
 #include "protocol/battle_finish.h"
@@ -35,12 +35,12 @@ struct OpenBattle {
   };
   std::optional<Kind> GoesOnAs;
 
-  std::string Call;  // the call that has begun it, after what else makes it another battle
+  std::string Call;  // the call that has begun it, and what else makes it another battle
   bool WentOn = false;
 };
 struct Battles {  // of a player
   std::optional<OpenBattle> Open;
-  std::set<std::string> Ended;  // their ids
+  std::map<std::string, std::string> Ended;  // by id: the call whose result has counted; "": none, it was given up
 };
 
 // Adds one of the player's characters in the next free place, within the stage's limits. Refuses characters whom the

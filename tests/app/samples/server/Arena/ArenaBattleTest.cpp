@@ -63,13 +63,6 @@ TEST_F(ArenaBattleTest, AWonBattleCountsInTheStandings) {
   EXPECT_TRUE(Leave());
 }
 
-// The server refuses it like one that is sent again because its answer was lost.
-TEST_F(ArenaBattleTest, AVictoryInABattleThatHasCountedAsLostIsNoneAndHeIsTold) {
-  UnseenBattle::Begins.Add([this](auto&) { Server.Act(&Samples::CountAsLost); });  // he has begun another one elsewhere
-  ModePlayer::Begin("arena");
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 4000)) << Texts();
-}
-
 TEST_F(ArenaBattleTest, WhoChoosesHisTeamHearsThatTheTimeIsUpAlsoAfterARefusal) {
   const FailedStarts::InVain known;  // it would begin the game anew
   Server.Spoil(_startCall, Samples::Mishap::Refused);

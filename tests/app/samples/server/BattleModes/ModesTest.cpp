@@ -109,6 +109,14 @@ TEST_P(ModesTest, ABattleThatTheServerDoesntBelieveLeadsHomeAndLeavesOneLog) {
   Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
 }
 
+TEST_P(ModesTest, AVictoryInABattleThatHasCountedAsLostIsNoneAndHeIsTold) {
+  UnseenBattle::Begins.Add([this](auto&) { Server.Act(&Samples::CountAsLost); });  // he has begun another one elsewhere
+  GetParam().Prepare(*this);
+  ModePlayer::Begin(GetParam().Name);
+  const auto isTold = [] { return Reads("This battle can't be counted. Please fight it again!"); };
+  EXPECT_TRUE(App->FramesUntil(isTold, 4000)) << Texts();
+}
+
 TEST_P(ModesTest, EachRefusedStartIsExplainedAndHeCanTryAgain) {
   const FailedStarts::InVain known;  // some modes would begin the game anew
   GetParam().Prepare(*this);

@@ -53,12 +53,6 @@ TEST_F(RaidTest, AWonRaidBringsTrophiesAndTheCrate) {
   EXPECT_TRUE(Locator().Resolve<QueueService>()->QueueContainsCommand<CrateAssignmentQueueCommand>());
 }
 
-TEST_F(RaidTest, ARaidThatHasCountedAsLostBringsNoCrateAndHeIsTold) {
-  UnseenBattle::Begins.Add([this](auto&) { Server.Act(&Samples::CountAsLost); });  // he has begun another one elsewhere
-  ModePlayer::Begin("raid");
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 4000)) << Texts();
-}
-
 TEST_F(RaidTest, WhoLacksTheEnergyForARaidIsOfferedSomeAndARevengeIsFree) {
   Client::TCompetitivePlayConfig rules;
   rules.Id = rules.Name = "battle_config";
