@@ -11,6 +11,7 @@
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Quests.h"
 #include "app/samples/server/StatBoosts.h"
+#include "client/ThriftConvert.h"
 #include "engine/core/Log.h"
 #include "engine/files/Crypto.h"
 #include "protocol/campaign_stages.h"
@@ -130,6 +131,11 @@ static int32_t NewSeed(Visit& visit) { return int32_t(visit.World.Of<std::minstd
 const TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay) {
   auto& open = visit.Player().Of<Battles>().Open;
   battle.Call += visit.Call();
+  // Meanwhile he may have strengthened them, and the game fights with what he has now.
+  for (const TBattleCharacter& attacker : battle.Parameters.Attackers) {
+    const Engine::Bytes bytes = ThriftConvert::SerializeObject(attacker);
+    battle.Call.append(bytes.begin(), bytes.end());
+  }
   if (open && open->Call == battle.Call) {
     TellPurse(visit);
     return open->Parameters;

@@ -18,6 +18,7 @@
 #include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
@@ -412,6 +413,21 @@ TEST_F(CampaignBattleTest, AnEndWhoseAnswerIsLostCountsAllTheSame) {
   EXPECT_TRUE(App->FramesUntil([gold] { return Has("gold") == gold + 300; }));
   EXPECT_EQ(Stage("stage_pier")->MaximumStarCount, 3);
   EXPECT_TRUE(Leave());
+}
+
+TEST_F(CampaignBattleTest, ABattleThatHeHasLeftIsNotGivenBackToAStrongerTeam) {
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  ASSERT_TRUE(App->FramesUntil([gadgets] { return gadgets->IsListGadgetsRequestDone; }));
+  gadgets->Equip(0, "my_gadget_3", "chief");
+  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // it never comes to its end
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
+  ASSERT_TRUE(Leave());
+  UnseenBattle::Begins.Clear();
+  gadgets->Equip(1, "my_gadget_6", "chief");  // the two make a set with a boost and a skill
+  const int32_t gold = Has("gold");
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_EQ(Has("gold"), gold + 300) << Texts();
 }
 
 // Whoever fights and whatever happens, the server comes to the same end.
