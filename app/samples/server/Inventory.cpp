@@ -342,6 +342,9 @@ static int32_t GoldFor(Visit& visit, const TPlayerCharacter& character, int32_t 
 static void FeedPotions(const TConsumePotionRecipeRequest& asked, Visit& visit) {
   const auto& recipes = Models(visit).ConsumePotionRecipeListResponse->ConsumePotionRecipeList;
   TPlayerCharacter& character = Character(visit, asked.CharacterId);
+  if (ExperienceAt(visit, "level_curve_character", character.Level) < 1) {
+    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
+  }
   int32_t experience = 0;
   for (const auto& [id, count] : asked.PotionIdsAndCycles) {
     if (count < 1 || AmountOf(visit, id) < count) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, id);

@@ -119,6 +119,21 @@ TEST_F(GrowthTest, WhateverBecomesOfThePotionsTheScreenShowsWhatHeHas) {
   EXPECT_EQ(Owned("potion_small"), 8);
 }
 
+TEST_F(GrowthTest, WhoHasTheLastLevelOnAnotherDeviceTakesNoPotions) {
+  const int32_t before = Owned("potion_small");
+  {
+    const auto owned = Server.Player().Of<Samples::Inventory>();
+    auto& characters = owned->Items.PlayerCharacterListResponse->PlayerCharacterList;
+    std::ranges::find(characters, "mend", &Client::TPlayerCharacter::ItemId)->Level = int16_t(8);
+  }
+  Open("mend");
+  Tap("Level up");
+  Wait();
+  Tap("Level up");
+  UntilResting([] { return The1<CharacterStage>().IsPlaying.Value(); });
+  EXPECT_EQ(Owned("potion_small"), before);
+}
+
 TEST_F(GrowthTest, WhoIsKilledBeforeTheAnswerHasPaidForWhatHeGot) {
   Open("mend");
   Tap("Level up");
