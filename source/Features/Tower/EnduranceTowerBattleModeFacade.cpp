@@ -68,7 +68,7 @@ void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stag
       Engine::Bind(this, [this, stage, event](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
         _stage = stage;  // the player may have looked at other stages meanwhile
         _enduranceTowerFacade->SetCurrentEnduranceTowerEventInfo(event);
-        return HandleTeam(*team);
+        return HandleTeam(team);
       });
   const auto* price = event->EnduranceTowerRules().MainReviveIngredientCurve.GetFirstItem();
   context->TopBarItems.emplace();
@@ -79,6 +79,7 @@ void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stag
   context->PredefinedAttackers =
       ClientBattleUtils::FromPredefinedAttackers(*_gameItemFacade, stage->PredefinedAttackers);
   if (stage->PredefinedStats) context->PredefinedStats = std::make_shared<PredefinedStats>(*stage->PredefinedStats);
+  _enduranceTowerFacade->ReadState(event->Id());  // his heroes may have fought on another device
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }
 
@@ -89,11 +90,11 @@ void EnduranceTowerBattleModeFacade::ReplayLastEnduranceTowerStage() {
 
 // ---- The start. First the characters' health has to be read; then the battle is built while the server is asked
 
-bool EnduranceTowerBattleModeFacade::HandleTeam(const Team& team) {
+bool EnduranceTowerBattleModeFacade::HandleTeam(const std::shared_ptr<Team>& team) {
   _eventId = _enduranceTowerFacade->GetCurrentEventInfo()->Id();
-  const PreBattleParameters parameters(team, MakeDefenders(*_stage));
-  auto begin = [this, parameters, attackers = team.GetCharacterIds(false, true)](const auto& state) {
-    if (!state) return _battleFacade->AbandonBattle();
+  const PreBattleParameters parameters(*team, MakeDefenders(*_stage));
+  auto begin = [this, team, parameters, attackers = team->GetCharacterIds(false, true)](const auto& state) {
+    if (!state || _enduranceTowerFacade->IsSomeCharacterDead(*team)) return _battleFacade->AbandonBattle();
     Begin(parameters, attackers);
   };
   _enduranceTowerFacade->GetNewestState(_eventId, Engine::Bind(this, begin));

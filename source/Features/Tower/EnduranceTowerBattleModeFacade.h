@@ -34,7 +34,7 @@ class EnduranceTowerBattleModeFacade : public Engine::Object {
   bool ShouldAutoRedirectToLastBattle = false;
 
  private:
-  bool HandleTeam(const Team& team);
+  bool HandleTeam(const std::shared_ptr<Team>& team);
   void Begin(const PreBattleParameters& parameters, const std::vector<std::string>& attackers);
   void StartBattle(const PreBattleParameters& parameters);
   void TakeHealth(const BattleFacade::Strengths& team, bool isDefender);

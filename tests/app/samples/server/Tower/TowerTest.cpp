@@ -117,6 +117,47 @@ TEST_F(TowerTest, ATeamThatIsConfirmedAtOnceFightsAsHurtAsItIs) {
   EXPECT_GT(lost, 0);
 }
 
+// ---- He has fought on another device since this one has read who is hurt
+
+struct OtherDeviceTest : TowerTest {
+  void SetUp() override {
+    TowerTest::SetUp();
+    ASSERT_EQ(Place(), "cellar/cellar_door");
+  }
+  void ChooseWall() {
+    {
+      const auto world = Server.World();
+      auto& climb = world->Players.begin()->second.Of<Samples::Climbs>().ByEvent.at("climb_1");
+      climb.PlayerCollection["wall"].IsAlive = false;
+    }
+    const auto event = Towers()->GetMainEnduranceTowerEvent();
+    Towers()->SetCurrentEnduranceTowerEventInfo(event);
+    ModePlayer::Team = {"wall"};
+    Locator().Resolve<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(
+        event->EnduranceTower->Floors.at(0)->Stages.at(0));
+    ModePlayer::ChooseTeam();
+  }
+};
+
+TEST_F(OtherDeviceTest, WhoHasFallenThereBeginsNoBattleHere) {
+  Server.HoldBack("/enduranceTower/getState", 1'000'000);
+  ChooseWall();
+  Play(4, true);
+  EXPECT_TRUE(Shows("LOADING_01")) << Texts();  // he has tapped "FIGHT" before the answer
+  ModePlayer::GiveUp();
+  Server.Heal();
+  const char* advice = "Somebody in your team is hurt. Heal your heroes, or choose others.";
+  EXPECT_TRUE(App->FramesUntil([advice] { return !Shows("LOADING_01") && Reads(advice); })) << Texts();
+  EXPECT_EQ(Server.Count("/enduranceTower/startStage"), 0);
+}
+
+TEST_F(OtherDeviceTest, WithoutAnAnswerHeFightsOnWithWhatIsKnown) {
+  Server.Spoil("/enduranceTower/getState", Samples::Mishap::Refused);
+  ChooseWall();
+  EXPECT_TRUE(UntilEnd());
+  EXPECT_FALSE(Shows("ERROR")) << Texts();
+}
+
 // Also those that he has healed in this battle: else giving up would be the cheapest cure.
 TEST_F(TowerTest, WhoGivesUpKeepsTheWoundsOfHisHeroes) {
   const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
