@@ -1,6 +1,5 @@
 // Battles of tournaments, from the choice of a rival to the standings.
 #include "app/samples/server/Arena.h"
-#include "app/samples/server/Battles.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"

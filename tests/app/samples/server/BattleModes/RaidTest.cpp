@@ -1,5 +1,4 @@
 // Raids on the crates of others, and revenge for the player's own.
-#include "app/samples/server/Battles.h"
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Raids.h"
 #include "engine/files/Files.h"
