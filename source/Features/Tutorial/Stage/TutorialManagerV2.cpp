@@ -121,8 +121,8 @@ TutorialManagerV2::Moment TutorialManagerV2::MomentOf(const Step& step) const {
   return index < moments.size() ? Moment(step, &moments[index]) : nullptr;
 }
 
-// The tutorial's content may be newer than the game.
-static bool IsMissing(const std::string& screen) { return UIManagerUtils::IsAtOnLayer(screen) < 0; }
+// The tutorial's content may be newer than the game. A moment that names no screen lacks none: it only waits.
+static bool IsMissing(const std::string& screen) { return !screen.empty() && UIManagerUtils::IsAtOnLayer(screen) < 0; }
 
 // The current step goes on; otherwise the first one that can begin on this screen, or that has to be skipped.
 TutorialManagerV2::Step TutorialManagerV2::ChooseStep() const {
@@ -217,13 +217,16 @@ Engine::Routine TutorialManagerV2::StepAside() {
   if (_isAside) The<QueueService>()->TryExecuteOnNextFrame();  // what waits may come
 }
 
-// The first hour never steps aside. But what lies over the town before its next moment has to be closed: a crate, or a
-// second new level or hero. Then the town is covered again. A popup whose button leads on stays covered for a while.
+// The first hour never steps aside. But what lies over the town, or over the screen of its next moment, has to be
+// closed: a crate, or a second new level or hero. Then the screen is covered again. A popup whose button leads on stays
+// covered for a while.
 Engine::Routine TutorialManagerV2::UncoverPopup(Moment moment) {
   const std::string popup = UIManagerUtils::GetActiveStateOnLayer(UILayerConstants::LAYER_ONE);
   if (popup.empty()) co_return;
   if (moment->UIState != UIStateConstants::HOME) {
-    if (!UIManagerUtils::IsAtUIState(UIStateConstants::HOME) || !UIManagerUtils::IsOnTop(popup)) co_return;
+    const bool isThere =
+        UIManagerUtils::IsAtUIState(UIStateConstants::HOME) || UIManagerUtils::IsAtUIState(moment->UIState);
+    if (!isThere || !UIManagerUtils::IsOnTop(popup)) co_return;
     co_await Engine::Seconds(2);
   }
   _coversAgain |= EnableOverlay;

@@ -225,6 +225,20 @@ INSTANTIATE_TEST_SUITE_P(Actions, LetInTest,
                                          LetIn{EStepAdditionalAction::EnableLevelUp, "LEVEL_UP_POPUP"}),
                          &LetInTest::NameOf);
 
+TEST_F(TutorialOnScreenTest, APopupOverTheScreenToWhichItLeadsCanBeClosed) {
+  ASSERT_TRUE(PlayTo("first_crate 3")) << Story;
+  auto& moments = const_cast<TutorialStepEntry&>(*Tutorial->GetOnRailsSequentialSteps().back()).StepData.Configurations;
+  moments.assign(2, {.ForcedUIState = true,
+                     .StepBehaviour = EStepBehaviour::TapBasedAdvanceStep,
+                     .OverlayType = ETutorialOverlayType::OverlayGrey});
+  moments[0].UIState = "BANK_MANAGER_POPUP";
+  moments[1].UIState = "COLLECTION";
+  ASSERT_TRUE(PlayTo("first_level 1")) << Story;
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("BANK_MANAGER_POPUP") && CanTap("Close"); }, 500)) << Texts();
+  Tap("Close");
+  EXPECT_TRUE(PlayTo("none", 500)) << Story << Texts();
+}
+
 struct Missing {
   const char* Name;
   size_t Moment;  // 0: the step hasn't begun yet
@@ -498,6 +512,12 @@ TEST_F(LessonTest, OneThatBeginsAtAScreenOfALaterGameWaitsForThatGame) {
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   EXPECT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }));
   EXPECT_FALSE(Tutorial->HasContextualTutorialCompleted(10));
+}
+
+TEST_F(LessonTest, ItIsToldAlsoIfItsLastMomentNamesNoScreen) {
+  Moments().emplace_back();
+  OpenGadgets();
+  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
 }
 
 TEST_F(LessonTest, WhatItsLaterStepsLackKeepsNoOtherLesson) {
