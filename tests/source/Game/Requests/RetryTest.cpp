@@ -161,6 +161,21 @@ TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
   EXPECT_TRUE(battle.HasItsMinute());
 }
 
+// Its database may have failed only after it had counted the end.
+TEST_F(RetryTest, ABattlesEndThatWasRefusedAndIsADuplicateThenHasCounted) {
+  Server.Serve("/battle/finish", [isFirst = std::make_shared<std::atomic<bool>>(true)](const auto&) -> Page {
+    return {Refusal(isFirst->exchange(false) ? TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION
+                                             : TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST),
+            299};
+  });
+  const auto end = MakeCall<BattleFinish>(std::make_shared<const TBattleResult>());
+  std::optional<ErrorResponse> heard;
+  end->ErrorCallback = [&heard](const ErrorResponse& error) { heard = error; };
+  Facade.MakeRequest(end);
+  ASSERT_TRUE(Until([&] { return heard.has_value(); }));
+  EXPECT_TRUE(heard->IsRepeat);
+}
+
 TEST_F(RetryTest, WhoeverWaitsForThePlayerGoesOnWhenHeHasClosedThePopup) {
   Answer({Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299});
   Ask("a");
