@@ -28,7 +28,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     AccountSystem& account = AccountSystem::Instance();
     const bool isConnected = account.State() == EAccountState::Connected;
     if (isConnected ? HasPresentToken(request) : HasFailed(account.State())) {
-      if (!MayHelp(request.GetPath())) return request.OnErrorCallback(error);
+      if (!MayHelp(request.GetPath())) return GiveUp(error, request);
       isConnected ? account.RefreshToken() : account.Login();
     }
     Morvent::EventProxy::StartCoroutine(SendAgainAfterLogin(request.shared_from_this(), error));
@@ -61,13 +61,14 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     const AccountSystem& account = AccountSystem::Instance();
     co_await Engine::Until(
         [&account] { return account.State() == EAccountState::Connected || HasFailed(account.State()); });
-    const bool isAmidBattle = UndecidedBattle::Instance().IsFighting() && !UndecidedBattle::IsDecidedBy(*request);
-    if (!HasFailed(account.State())) {
-      SendAgain(request);
-    } else if (IsErrorShown() || isAmidBattle) {  // another message would replace the login's, or end his battle
-      TellCaller(error, *request);
+    HasFailed(account.State()) ? GiveUp(error, *request) : SendAgain(request);
+  }
+  static void GiveUp(const Client::ErrorResponse& error, const Client::Request& request) {
+    const bool isAmidBattle = UndecidedBattle::Instance().IsFighting() && !UndecidedBattle::IsDecidedBy(request);
+    if (IsErrorShown() || isAmidBattle) {  // another message would replace the login's, or disturb his battle
+      TellCaller(error, request);
     } else {
-      request->OnErrorCallback(error);
+      request.OnErrorCallback(error);
     }
   }
 

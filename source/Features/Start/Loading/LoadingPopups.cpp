@@ -78,9 +78,9 @@ void LoadingErrorViewModel::GoToHome() const {
 // ---- No connection
 
 void LoadingConnectionLostViewModel::Confirm() {
-  // A battle goes on, and its end is sent again.
+  // A battle's end is sent again. Whoever was told earlier has no downloads any more, even if he fights by now.
   const bool isMaintenance = UIManagerUtils::IsAtUIState(UIStateConstants::MAINTENANCE_POPUP);
-  if (isMaintenance && UndecidedBattle::Instance().IsFighting()) return ClosePopup(*this);
+  if (isMaintenance && UndecidedBattle::Instance().IsEnding()) return ClosePopup(*this);
   OkButtonInteractive = false;
   ResetGame();
 }

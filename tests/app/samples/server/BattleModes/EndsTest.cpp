@@ -398,9 +398,11 @@ TEST_P(MaintenanceTest, AWinCountsOnceThoughHisLoginRunsOutAndAnAnswerIsLost) {
   ASSERT_TRUE(Begin(GetParam()));
   Server.EndLogins();
   Server.Refuse("/authentication/", maintenance, 1'000'000);
-  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  Play(5);
-  EXPECT_FALSE(Shows("ERROR") || Reads(Message)) << Texts();
+  for (int32_t time = 0; time < 5; ++time) {
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+    Play(5);
+    EXPECT_FALSE(Shows("ERROR") || Reads(Message)) << Texts();
+  }
   Tap("Auto");
   for (int32_t attempt = 0; attempt < 2; ++attempt) {
     ASSERT_TRUE(IsTold()) << Texts();
@@ -420,6 +422,19 @@ TEST_P(MaintenanceTest, AWinCountsOnceThoughHisLoginRunsOutAndAnAnswerIsLost) {
   ASSERT_TRUE(IsWon()) << Texts();
   if (GetParam() == std::string("campaign")) EXPECT_EQ(Has("gold"), gold + 300);
   EXPECT_TRUE(Leave());
+}
+
+// His downloads have stopped: from then on all would fight without names, sounds and skills.
+TEST_P(MaintenanceTest, ABattleThatBeginsBehindItsMessageDoesNotGoOn) {
+  ASSERT_TRUE(BeginLoading(GetParam()));
+  LookAfter();
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  ASSERT_TRUE(IsTold()) << Texts();
+  ASSERT_TRUE(EndLoading());
+  Server.Heal();
+  Tap("Retry");
+  EXPECT_TRUE(App->FramesUntil([] { return !Shows("VADOV"); }));
+  EXPECT_TRUE(GoHome());
 }
 
 TEST_F(SeenEndsTest, AWinHasAMinuteThoughTheServerRefusesIt) {
