@@ -220,6 +220,7 @@ struct StateFollower : Engine::Object {
   }
   void Ask() {
     if (!Towers) return;
+    Newest.Forget();  // it may be answered just now, with the same state
     if (const auto state = Towers->GetValidState(EventId)) return Tell(state);
     Towers->GetNewestState(EventId, Newest.Only([this](const auto& state) { Tell(state); }));
   }

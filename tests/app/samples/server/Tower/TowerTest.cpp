@@ -117,6 +117,16 @@ TEST_F(TowerTest, ATeamThatIsConfirmedAtOnceFightsAsHurtAsItIs) {
   EXPECT_GT(lost, 0);
 }
 
+// Told twice, the tower shows before its pictures are there.
+TEST_F(TowerTest, AScreenHearsOfEachStateOnce) {
+  ASSERT_EQ(Place(), "cellar/cellar_door");
+  Towers()->SetStateCacheOutdated("climb_1");
+  int32_t told = 0;
+  const Held following = Towers()->FollowState("climb_1", [&told](const State&) { ++told; });
+  ASSERT_TRUE(App->FramesUntil([&told] { return told > 0; }));
+  EXPECT_EQ(told, 1);
+}
+
 // ---- He has fought on another device since this one has read who is hurt
 
 struct OtherDeviceTest : TowerTest {
@@ -124,7 +134,7 @@ struct OtherDeviceTest : TowerTest {
     TowerTest::SetUp();
     ASSERT_EQ(Place(), "cellar/cellar_door");
   }
-  void ChooseWall() {
+  void ChooseStage() {
     {
       const auto world = Server.World();
       auto& climb = world->Players.begin()->second.Of<Samples::Climbs>().ByEvent.at("climb_1");
@@ -132,11 +142,15 @@ struct OtherDeviceTest : TowerTest {
     }
     const auto event = Towers()->GetMainEnduranceTowerEvent();
     Towers()->SetCurrentEnduranceTowerEventInfo(event);
-    ModePlayer::Team = {"wall"};
     Locator().Resolve<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(
         event->EnduranceTower->Floors.at(0)->Stages.at(0));
+  }
+  void ChooseWall() {
+    ChooseStage();
+    ModePlayer::Team = {"wall"};
     ModePlayer::ChooseTeam();
   }
+  const char* Advice = "Somebody in your team is hurt. Heal your heroes, or choose others.";
 };
 
 TEST_F(OtherDeviceTest, WhoHasFallenThereBeginsNoBattleHere) {
@@ -146,9 +160,21 @@ TEST_F(OtherDeviceTest, WhoHasFallenThereBeginsNoBattleHere) {
   EXPECT_TRUE(Shows("LOADING_01")) << Texts();  // he has tapped "FIGHT" before the answer
   ModePlayer::GiveUp();
   Server.Heal();
-  const char* advice = "Somebody in your team is hurt. Heal your heroes, or choose others.";
-  EXPECT_TRUE(App->FramesUntil([advice] { return !Shows("LOADING_01") && Reads(advice); })) << Texts();
+  EXPECT_TRUE(App->FramesUntil([this] { return !Shows("LOADING_01") && Reads(Advice); })) << Texts();
   EXPECT_EQ(Server.Count("/enduranceTower/startStage"), 0);
+}
+
+TEST_F(OtherDeviceTest, WhoHasLookedAtAnotherTowerMeanwhileIsToldOfThisOnesWounds) {
+  ChooseStage();
+  ASSERT_TRUE(UntilAnswered());
+  Towers()->SetCurrentEnduranceTowerEventInfo(Towers()->GetEnduranceTowerEvent("climb_2"));
+  Towers()->GetCurrentEventState();
+  ASSERT_TRUE(UntilAnswered());
+  ModePlayer::Team = {"wall"};
+  ModePlayer::ChooseTeam();
+  EXPECT_TRUE(App->FramesUntil([this] { return Reads(Advice); })) << Texts();
+  Play(1);
+  EXPECT_FALSE(Shows("LOADING_01")) << Texts();
 }
 
 TEST_F(OtherDeviceTest, WithoutAnAnswerHeFightsOnWithWhatIsKnown) {
