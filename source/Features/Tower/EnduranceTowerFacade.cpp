@@ -189,9 +189,10 @@ void EnduranceTowerFacade::ReadState(Id eventId) {
     TakeState(id, state);
     TellWaiting(id, state);
   };
-  auto fail = [this, mark, id = eventId] {
+  auto fail = [this, mark, id = eventId](const Client::ErrorResponse& error) {
     mark.LetGo();
-    TellWaiting(id, GetValidState(id));
+    // Once he has read that the line is lost, the game begins anew: he would pay for a battle, and lose it.
+    TellWaiting(id, error.PlayerKnows ? nullptr : GetValidState(id));
   };
   const bool isSilent = GetValidState(eventId) != nullptr;  // without an answer the game goes on with that
   _enduranceTowerService->GetState(eventId, isSilent, Engine::Bind(this, take), Engine::Bind(this, fail));

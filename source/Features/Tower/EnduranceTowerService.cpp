@@ -63,7 +63,7 @@ void EnduranceTowerService::Evaluate(bool sendConfig, bool isSilent,
 }
 
 void EnduranceTowerService::GetState(Id eventId, bool isSilent, Engine::Callback<void(const State&)> told,
-                                     Done failed) {
+                                     FailureListener failed) {
   if (IsInBattle()) return;
   TGetEnduranceTowerStateRequest request;
   request.EventId = eventId;

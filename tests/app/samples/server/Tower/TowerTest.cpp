@@ -184,6 +184,15 @@ TEST_F(OtherDeviceTest, WithoutAnAnswerHeFightsOnWithWhatIsKnown) {
   EXPECT_FALSE(Shows("ERROR")) << Texts();
 }
 
+TEST_F(OtherDeviceTest, WhoReadsThatTheLineIsLostPaysForNoBattle) {
+  Server.Spoil("/enduranceTower/getState", Samples::Mishap::Fails, 10);
+  ChooseWall();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("The connection was lost."); })) << Texts();
+  ModePlayer::GiveUp();
+  Play(1);
+  EXPECT_EQ(Server.Count("/enduranceTower/startStage"), 0);
+}
+
 // Also those that he has healed in this battle: else giving up would be the cheapest cure.
 TEST_F(TowerTest, WhoGivesUpKeepsTheWoundsOfHisHeroes) {
   const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
