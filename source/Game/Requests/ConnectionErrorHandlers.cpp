@@ -32,7 +32,7 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
  protected:
   bool IsInVain(const Client::Request& request) const override {
     if (UndecidedBattle::IsDecidedBy(request)) return FailingCalls::Instance().IsHopeless(request);
-    return ConnectionRetryErrorHandler::IsInVain(request) && !UndecidedBattle::Instance().HasItsMinute();
+    return ConnectionRetryErrorHandler::IsInVain(request);
   }
   int32_t MaxWaitTime() const override { return 5; }  // while a battle's end is sent again and again
 

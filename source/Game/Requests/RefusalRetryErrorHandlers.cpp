@@ -62,6 +62,7 @@ class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
 
  protected:
   int32_t MaxRetry() const override { return 3; }
+  int32_t MaxWaitTime() const override { return 5; }  // while a battle's end waits for it
   Engine::Routine WaitAndRetry(SharedRequest request) override {
     auto error = request->ErrorResponse;
     if (HasCloseOperation(*error, ECloseOperation::Retry)) {

@@ -7,6 +7,7 @@
 #include "framework/UI/UIManager.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
@@ -24,6 +25,11 @@ void WaitAndRetryErrorHandler::Handle(const Client::ErrorResponse& error, Client
   Retry& retry = _retries[request];
   EventProxy::StopCoroutine(retry.Running);  // the caller may have sent the request again itself
   retry.Running = EventProxy::StartCoroutine(WaitAndRetry(request.shared_from_this()));
+}
+
+// A battle's end may wait for the answer, as it does for a login.
+bool WaitAndRetryErrorHandler::IsInVain(const Client::Request& request) const {
+  return request.SubmissionCounter > MaxRetry() && !UndecidedBattle::Instance().HasItsMinute();
 }
 
 Engine::Routine WaitAndRetryErrorHandler::WaitAndRetry(SharedRequest request) {

@@ -13,7 +13,7 @@ class WaitAndRetryErrorHandler : public RetryingErrorHandler {
 
  protected:
   virtual int32_t MaxRetry() const = 0;
-  virtual bool IsInVain(const Client::Request& request) const { return request.SubmissionCounter > MaxRetry(); }
+  virtual bool IsInVain(const Client::Request& request) const;
   virtual int32_t MaxWaitTime() const { return 0; }                       // seconds; 0: none
   virtual void SendErrorMessage(const Client::ErrorResponse& error) = 0;  // given up: tells the player
   virtual Engine::Routine WaitAndRetry(SharedRequest request);

@@ -463,6 +463,20 @@ TEST_F(SeenEndsTest, AWinHasAMinuteThoughTheServerRefusesIt) {
   }
 }
 
+TEST_F(SeenEndsTest, AWinHasAMinuteThoughTheServerIsTooBusyForHisNewLogin) {
+  const int32_t gold = Has("gold");
+  ASSERT_TRUE(Begin("campaign"));
+  Server.EndLogins();
+  Server.Refuse("/authentication/", Client::TECustomErrorType::ERROR_EXPONENTIAL_BACKOFF_REQUESTED, 1'000'000);
+  Tap("Auto");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("END_MATCH_CAMPAIGN"); }, 20'000));
+  Play(50);
+  EXPECT_TRUE(End()->WaitingFinishedRequest && !Shows("ERROR")) << Texts();
+  Server.Heal();
+  ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; }));
+  EXPECT_EQ(Has("gold"), gold + 300);
+}
+
 // No new start brings them.
 TEST_F(SeenEndsTest, ANewDaysWinsComeAlsoIfTheLineWasAwayAmidHisBattle) {
   const auto pass = [this](int64_t time) {
