@@ -79,7 +79,7 @@ void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stag
   context->PredefinedAttackers =
       ClientBattleUtils::FromPredefinedAttackers(*_gameItemFacade, stage->PredefinedAttackers);
   if (stage->PredefinedStats) context->PredefinedStats = std::make_shared<PredefinedStats>(*stage->PredefinedStats);
-  _enduranceTowerFacade->ReadState(event->Id());  // his heroes may have fought on another device
+  _enduranceTowerFacade->SetStateCacheOutdated(event->Id());  // his heroes may have fought on another device
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }
 

@@ -171,40 +171,30 @@ EnduranceTowerFacade::State EnduranceTowerFacade::GetCachedState(Id eventId) con
   return found == _states.end() ? nullptr : found->second;
 }
 
-EnduranceTowerFacade::State EnduranceTowerFacade::GetValidState(Id eventId) const {
-  const State known = GetCachedState(eventId);
-  return known && !known->CacheOutdated ? known : nullptr;
-}
-
 EnduranceTowerFacade::State EnduranceTowerFacade::GetState(Id eventId) {
   const State known = GetCachedState(eventId);
-  if (!GetValidState(eventId)) ReadState(eventId);
+  if (known && !known->CacheOutdated) return known;
+  if (const auto mark = _stateCalls.Begin(eventId)) {
+    auto take = [this, mark, id = eventId](const State& state) {
+      mark.LetGo();
+      TakeState(id, state);
+      TellWaiting(id, state);
+    };
+    auto fail = [this, mark, id = eventId] {
+      mark.LetGo();
+      TellWaiting(id, nullptr);
+    };
+    _enduranceTowerService->GetState(eventId, Engine::Bind(this, take), Engine::Bind(this, fail));
+  }
   return known;
-}
-void EnduranceTowerFacade::ReadState(Id eventId) {
-  const auto mark = _stateCalls.Begin(eventId);
-  if (!mark) return;
-  auto take = [this, mark, id = eventId](const State& state) {
-    mark.LetGo();
-    TakeState(id, state);
-    TellWaiting(id, state);
-  };
-  auto fail = [this, mark, id = eventId](const Client::ErrorResponse& error) {
-    mark.LetGo();
-    // Once he has read that the line is lost, the game begins anew: he would pay for a battle, and lose it.
-    TellWaiting(id, error.PlayerKnows ? nullptr : GetValidState(id));
-  };
-  const bool isSilent = GetValidState(eventId) != nullptr;  // without an answer the game goes on with that
-  _enduranceTowerService->GetState(eventId, isSilent, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 EnduranceTowerFacade::State EnduranceTowerFacade::GetCurrentEventState() {
   return _currentEvent ? GetState(_currentEvent->Id()) : nullptr;
 }
 
 void EnduranceTowerFacade::GetNewestState(Id eventId, Engine::Callback<void(const State&)> known) {
-  GetState(eventId);
-  const State state = GetValidState(eventId);
-  if (state && !_stateCalls.IsPending(eventId)) return known(state);
+  const State state = GetState(eventId);
+  if (state && !state->CacheOutdated) return known(state);
   _waiting[eventId].push_back(std::move(known));
 }
 void EnduranceTowerFacade::TellWaiting(Id eventId, const State& state) {
@@ -220,10 +210,7 @@ struct StateFollower : Engine::Object {
     Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&StateFollower::Ask>(this));
   }
   void Ask() {
-    if (!Towers) return;
-    Newest.Forget();  // it may be answered just now, with the same state
-    if (const auto state = Towers->GetValidState(EventId)) return Tell(state);
-    Towers->GetNewestState(EventId, Newest.Only([this](const auto& state) { Tell(state); }));
+    if (Towers) Towers->GetNewestState(EventId, Newest.Only([this](const auto& state) { Tell(state); }));
   }
 
   Engine::Ref<EnduranceTowerFacade> Towers;

@@ -64,8 +64,6 @@ class EnduranceTowerFacade : public Engine::Object {
   Engine::Event<> OnEnduranceTowerStatesUpdated;
   State GetState(Id eventId);  // also asks the server for a new one if it is outdated
   State GetCachedState(Id eventId) const;
-  State GetValidState(Id eventId) const;  // null: none is known, or it is outdated
-  void ReadState(Id eventId);             // what is known holds until the answer, and if there is none
   // `known` gets null if the state can't be had.
   void GetNewestState(Id eventId, Engine::Callback<void(const State&)> known);
   // Calls `tell` in the next frame and after each change, as long as the result is held.

@@ -62,17 +62,15 @@ void EnduranceTowerService::Evaluate(bool sendConfig, bool isSilent,
   Call<EnduranceTowerEvaluate>(request, isSilent ? CallRules() : _rules, take, std::move(failed));
 }
 
-void EnduranceTowerService::GetState(Id eventId, bool isSilent, Engine::Callback<void(const State&)> told,
-                                     FailureListener failed) {
+void EnduranceTowerService::GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed) {
   if (IsInBattle()) return;
   TGetEnduranceTowerStateRequest request;
   request.EventId = eventId;
   auto take = [told](const TGetEnduranceTowerStateResponse& answer) {
     told(std::make_shared<EnduranceTowerState>(*answer.EnduranceTowerStates, answer.NewTowerState));
   };
-  CallRules rules = isSilent ? CallRules() : _rules;
-  rules.Priority = RequestQueue::High;
-  Call<EnduranceTowerGetState>(request, rules, take, std::move(failed));
+  Call<EnduranceTowerGetState>(request, {.Group = EServiceErrorGroup::EnduranceTower, .Priority = RequestQueue::High},
+                               take, std::move(failed));
 }
 
 void EnduranceTowerService::RequestHeal(const EnduranceTowerHeal& heal, Done healed, Done failed) {

@@ -32,7 +32,7 @@ class EnduranceTowerService : public BattleServiceBase {
   // isSilent: the player isn't told of a failure.
   void Evaluate(bool sendConfig, bool isSilent, Engine::Callback<void(const EnduranceTowerEvaluation&)> told,
                 Done failed);
-  void GetState(Id eventId, bool isSilent, Engine::Callback<void(const State&)> told, FailureListener failed);
+  void GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed);
   void RequestHeal(const EnduranceTowerHeal& heal, Done healed, Done failed);
   void RequestClaimStash(Id eventId, Id stageId, Engine::Callback<void(const Drops&, const State&)> claimed,
                          FailureListener failed);

@@ -166,7 +166,7 @@ TEST_F(OtherDeviceTest, WhoHasFallenThereBeginsNoBattleHere) {
 
 TEST_F(OtherDeviceTest, WhoHasLookedAtAnotherTowerMeanwhileIsToldOfThisOnesWounds) {
   ChooseStage();
-  ASSERT_TRUE(UntilAnswered());
+  ASSERT_TRUE(Newest());
   Towers()->SetCurrentEnduranceTowerEventInfo(Towers()->GetEnduranceTowerEvent("climb_2"));
   Towers()->GetCurrentEventState();
   ASSERT_TRUE(UntilAnswered());
@@ -177,11 +177,18 @@ TEST_F(OtherDeviceTest, WhoHasLookedAtAnotherTowerMeanwhileIsToldOfThisOnesWound
   EXPECT_FALSE(Shows("LOADING_01")) << Texts();
 }
 
-TEST_F(OtherDeviceTest, WithoutAnAnswerHeFightsOnWithWhatIsKnown) {
-  Server.Spoil("/enduranceTower/getState", Samples::Mishap::Refused);
+TEST_F(OtherDeviceTest, WhoseWoundsCantBeReadIsBackAtHisTeamAndTriesAgain) {
+  Server.Spoil("/enduranceTower/getState", Samples::Mishap::Refused, 10);
   ChooseWall();
-  EXPECT_TRUE(UntilEnd());
-  EXPECT_FALSE(Shows("ERROR")) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+  ModePlayer::GiveUp();
+  Tap("OK");
+  Play(5);
+  EXPECT_TRUE(Shows("SET_ATTACKERS") && !Shows("LOADING_01") && !Shows("ERROR")) << Texts();
+  Server.Heal();
+  ModePlayer::ChooseTeam();
+  EXPECT_TRUE(App->FramesUntil([this] { return Reads(Advice); })) << Texts();
+  EXPECT_EQ(Server.Count("/enduranceTower/startStage"), 0);
 }
 
 TEST_F(OtherDeviceTest, WhoReadsThatTheLineIsLostPaysForNoBattle) {
