@@ -191,7 +191,10 @@ static void Start(const TEnduranceTowerStartBattleRequest& asked, TBattleParamet
   std::vector<TBattleCharacter> attackers = AttackersOf(visit, stage, asked.Attackers), defenders;
   if (attackers.empty()) Visit::Refuse(ERROR_BATTLE_MISSING_PARAMETERS);
   for (const TStageDefender& defender : stage.Defenders) AddFighter(visit, defender, defenders);
-  for (TBattleCharacter& fighter : attackers) TakeHealth(fighter, HurtOf(climb, stage, fighter));
+  for (TBattleCharacter& fighter : attackers) {
+    TakeHealth(fighter, HurtOf(climb, stage, fighter));
+    if (!fighter.IsAlive) Visit::Refuse(ERROR_BATTLE_INVALID_PLAYER_STATE, fighter.Identifier);
+  }
   for (TBattleCharacter& fighter : defenders) TakeHealth(fighter, climb.StageDefenders);
   OpenBattle battle;
   battle.Mode = Battle::EVadovGameMode::EnduranceTower;

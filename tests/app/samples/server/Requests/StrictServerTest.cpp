@@ -3,6 +3,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/EachRecord.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Towers.h"
 #include "protocol/account_progress.h"
 #include "protocol/campaign_operations.h"
 #include "protocol/conversion_purchases.h"
@@ -11,6 +12,7 @@
 #include "protocol/player_gadgets.h"
 #include "protocol/profile_requests.h"
 #include "protocol/recipe_requests.h"
+#include "protocol/tower_operations.h"
 #include "protocol/values.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -72,6 +74,10 @@ TEST_F(StrictServerTest, NobodyGetsMoreThanIsHis) {
   losses->WinMultiplier = int16_t(-5);
   const auto closed = inHarbour(TStartStageRequest(), "stage_beyond");
   closed->Attackers = {"chief"};
+  const auto fallen = std::make_shared<TEnduranceTowerStartBattleRequest>();
+  fallen->EventId = "climb_1";
+  fallen->StageId = "cellar_door";
+  fallen->Attackers = {"chief"};
   const auto title = std::make_shared<TChangePlayerActiveTitleRequest>();
   title->NewTitle = "the Greatest";
   const auto fifth = std::make_shared<TUpdatePlayerGadgetsRequest>();
@@ -89,14 +95,18 @@ TEST_F(StrictServerTest, NobodyGetsMoreThanIsHis) {
       {"/recipe/processCreateAllianceRecipe", foundWith("recipe_alliance", " "), ERROR_ALLIANCE_MISSING_PARAMETER},
       {"/campaign/v2/autoWin", losses, ERROR_CORE_CAMPAIGN_CONTROLLER_EXCEEDED_TRIES},
       {"/campaign/v2/startStageV3", closed, ERROR_CORE_CAMPAIGN_CONTROLLER_STAGE_UNAVAILABLE},
+      {"/enduranceTower/startStage", fallen, ERROR_BATTLE_INVALID_PLAYER_STATE},
       {"/title/changePlayerTitle", title, ERROR_GAME_TITLE_NOT_FOUND},
       {"/gadgets/updatePlayerGadgets", fifth, ERROR_GADGETS_UPDATE},
   };
   Server.Player().Of<Samples::CampaignProgress>()->Stages["stage_pier"].Stars = 3;
+  Server.Act([](Samples::Visit& visit) { Samples::CheatInTowers(visit, Samples::ClimbCheat::Exhaust); });
   for (const auto& one : cases) {
     EXPECT_EQ(Send(one.Path, one.Body), "refused") << one.Path;
     EXPECT_EQ(Engine::EnumName(Reason), Engine::EnumName(one.Reason)) << one.Path;
   }
+  Server.Act([](Samples::Visit& visit) { Samples::CheatInTowers(visit, Samples::ClimbCheat::Revive); });
+  EXPECT_EQ(Send("/enduranceTower/startStage", fallen), "done");
 }
 
 TEST_F(StrictServerTest, AnOfferEndsAfterItsLastPurchaseForEverybody) {
