@@ -64,7 +64,7 @@ void UIBackgroundController::Modify(Engine::VertexList& mesh) {
   for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
     const auto* corner = &mesh.Quads[quad];
     for (int32_t row = 0; row < count; ++row) {
-      const float place = float(row) / middle;
+      const float place = float(row) / middle;  // 0: at the top, 1: in the centre, 2: at the bottom
       Engine::Color color = Engine::Lerp(Engine::Lerp(top, center, place), bottom, place - 1);
       color.A *= alpha;
       const auto add = [&](const Engine::Vertex& upper, const Engine::Vertex& lower, int32_t edge) {

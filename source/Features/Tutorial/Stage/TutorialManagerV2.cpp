@@ -172,13 +172,8 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   const bool givesWay = moment && GiveWay(*moment);
   // CheckTutorial is called again when the UI state changes.
   if (moment && (moment == _left || !UIManagerUtils::IsOnTop(moment->UIState))) {
-    const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
     const bool isLesson = step->StepType == ETutorialStepType::Contextual;
-    const bool awaitsDeed = isLesson && moment == _shown && !moment->MessageType.empty();  // he may do it, or go
-    if (moment->ForcedUIState && !givesWay && !awaitsDeed && moment != _led) {
-      if (isLesson && !UIManagerUtils::IsAtUIState(moment->UIState)) _led = moment;
-      UIManager::Instance().ChangeState(moment->UIState, context);
-    }
+    if (moment->ForcedUIState && !givesWay) LeadTo(moment, isLesson);
     co_await (isLesson ? StepAside() : UncoverPopup(moment));
     if (isLesson || !givesWay) co_return;  // in the first hour it waits as for a button
   }
@@ -201,6 +196,15 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
       co_return CompleteAllSubsteps();  // only what has begun can be skipped
     }
   }
+}
+
+// Opens the moment's screen. A lesson does so once, and not while it waits there for a deed: he may do it, or go.
+void TutorialManagerV2::LeadTo(const Moment& moment, bool isLesson) {
+  const bool awaitsDeed = isLesson && moment == _shown && !moment->MessageType.empty();
+  if (awaitsDeed || moment == _led) return;
+  if (isLesson && !UIManagerUtils::IsAtUIState(moment->UIState)) _led = moment;
+  const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
+  UIManager::Instance().ChangeState(moment->UIState, context);
 }
 
 // What lies over a lesson can be read and closed; then the lesson comes back. A screen to which it leads itself stays
@@ -256,8 +260,7 @@ bool TutorialManagerV2::GiveWay(const TutorialStepConfig& moment) {
   return moment.UIState != UIStateConstants::HOME;
 }
 
-// A step that would come to a moment without an end, or without its screen, isn't begun: the player would be caught in
-// it.
+// A step that would come to a moment without an end, or whose screen is missing, isn't begun: he would be caught in it.
 static bool CanBeDone(const TutorialStepEntry& step, int32_t moment) {
   const auto& moments = step.StepData.Configurations;
   for (size_t i = size_t(moment); i < moments.size(); ++i) {

@@ -75,6 +75,7 @@ class TutorialManagerV2 : public ViewModel {
 
   void CheckTutorial();
   Engine::Routine AwaitMoment();
+  void LeadTo(const Moment& moment, bool isLesson);
   Engine::Routine StepAside();
   Engine::Routine UncoverPopup(Moment moment);
   bool IsCaught() const;
