@@ -198,7 +198,8 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   }
 }
 
-// Opens the moment's screen. A lesson does so once, and not while it waits there for a deed: he may do it, or go.
+// Opens the moment's screen. A lesson does so only once until it has begun there, and not while it waits for a deed: he
+// may do it, or go.
 void TutorialManagerV2::LeadTo(const Moment& moment, bool isLesson) {
   const bool awaitsDeed = isLesson && moment == _shown && !moment->MessageType.empty();
   if (awaitsDeed || moment == _led) return;
