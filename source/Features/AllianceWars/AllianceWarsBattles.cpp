@@ -27,7 +27,6 @@
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
-#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -235,7 +234,6 @@ void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>
                                    bool isSurrender, RewardsListener finished) {
   const AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
   AnalyticsManager::Instance().TrackAllianceWarBattleEnd(attack.EventId, hasWon);
-  InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
   _isAllianceWarsBattle = false;
   auto take = [this, finished, hasWon, allianceId = attack.AllianceId, nodeId = attack.NodeId](
                   const Client::TAllianceWarEndNodeAttackResponse& answer, int64_t serverTime) {

@@ -14,7 +14,6 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
-#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -92,7 +91,6 @@ void ArenaBattleModeFacade::OnStartMatchSuccess(const Client::TBattleParameters&
 void ArenaBattleModeFacade::RequestEndMatch(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars,
                                             bool hasWon, bool isSurrender, RewardsListener finished) {
   AnalyticsManager::Instance().TrackArenaBattleEnd(_tournamentInfo->Id, hasWon);
-  InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
   _taggedCharacterIds.clear();
   _characterHighlightedTagManager->ClearHighlightedTags(*this);
   _isArenaBattleInProgress = false;

@@ -171,6 +171,7 @@ class ArenaTournamentInfo : public Engine::Object,
   std::vector<std::string> GetAttackerInjectableSkills() const override { return AttackerInjectableSkills; }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }
   std::vector<std::string> GetDefenderInjectedSkills() const override { return DefenderInjectedSkills; }
+  bool IsAgainstPlayer() const override { return true; }
   bool HidesArchetypes() const override { return true; }
   bool GivesPointsWhenLost() const override { return true; }
   std::string GetSurrenderDescription() const override { return "surrender_are_you_sure_popup_arena_description"; }

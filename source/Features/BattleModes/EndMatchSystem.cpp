@@ -6,6 +6,7 @@
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/Crates/SoloStarCrateFacade.h"
+#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UiFlowFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -34,6 +35,7 @@ void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
   WaitingFinishedRequest = true;
   _awaited.Clear();
   _endMatchFacade->ShowEndMatch(*_stage);  // after the values above: the end screen may read them at once
+  InAppMessageInterstitial::TriggerPostBattle(_stage->IsAgainstPlayer(), IsVictory);
   _stage->OnBattleFinished(LastBattle, Stars, IsVictory, IsSurrender, Engine::Bind<&EndMatchSystem::TakeRewards>(this));
   // The battle has brought stars for crates, which the server counts only with its end.
   if (_stage->FillsStarCrate() && Stars > 0) WhenAnswered([] { The<SoloStarCrateFacade>()->GetSoloStarCrateInfo(); });

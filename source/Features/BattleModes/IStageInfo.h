@@ -36,6 +36,7 @@ struct IStageInfo {
   virtual std::vector<std::string> GetAttackerInjectableSkills() const { return {}; }
   virtual std::vector<std::string> GetAttackerInjectedSkills() const { return {}; }
   virtual std::vector<std::string> GetDefenderInjectedSkills() const { return {}; }
+  virtual bool IsAgainstPlayer() const { return false; }
   virtual bool UpdatesTrophies() const { return false; }
   virtual std::shared_ptr<GICrate> GetCrate() const { return nullptr; }  // that the winner may get
   virtual bool GivesPointsWhenLost() const { return false; }

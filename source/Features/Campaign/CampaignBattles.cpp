@@ -12,7 +12,6 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/TutorialStatus.h"
 
 namespace Quib {
@@ -109,7 +108,6 @@ void CampaignBattleModeFacade::StartTutorialBattle() {
 void CampaignBattleModeFacade::NotifyEndCampaignStage(const std::shared_ptr<Battle::BattleInstance>& battle,
                                                       int32_t stars, bool hasWon, bool isSurrender,
                                                       RewardsListener finished) {
-  InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
   EndedBattle ended = _battleFacade->EndOf(battle, stars, isSurrender);
   if (TutorialStatus::IsOnRailsCompleted()) {
     if (hasWon && !_stage->AlreadyBeatenStage()) TutorialStatus::CountWonStage();

@@ -22,7 +22,6 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Queue/QueueService.h"
-#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -179,7 +178,6 @@ void MatchMakingFacade::RemoveTarget() {
 
 void MatchMakingFacade::RaidEnd(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                                 bool isSurrender, RewardsListener finished) {
-  InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
   AnalyticsManager::Instance().TrackMatchmakingBattleEnd(hasWon);
   TrackBattle(VadovAnalyticsEvent::VadovEnd, hasWon, false);
   auto take = [this, finished](const EndRaidResult& result) { OnEndRaidSuccess(result, finished); };

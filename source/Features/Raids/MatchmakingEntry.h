@@ -41,6 +41,7 @@ class MatchmakingEntry : public Engine::Object, public IStageInfo {
   std::string GetEndMatchUIState() const override;
   std::string GetRegionId() const override { return TargetRegionId; }
   std::vector<std::string> GetAttackerInjectedSkills() const override;
+  bool IsAgainstPlayer() const override { return true; }
   bool UpdatesTrophies() const override { return true; }
   std::shared_ptr<GICrate> GetCrate() const override { return Crate; }
   std::string GetStageId() const override;

@@ -15,7 +15,6 @@
 #include "source/Features/Tower/TowerTeamSelection.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -144,7 +143,6 @@ void EnduranceTowerBattleModeFacade::StartBattle(const PreBattleParameters& para
 void EnduranceTowerBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle,
                                                           int32_t stars, bool hasWon, bool isSurrender,
                                                           RewardsListener finished) {
-  InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
   auto take = [this, finished, hasWon](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
     finished(rewards);
     if (hasWon) _enduranceTowerFacade->CheckIfCurrentEventAppliesToInitialReward();

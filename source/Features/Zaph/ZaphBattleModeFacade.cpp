@@ -17,7 +17,6 @@
 #include "source/Features/Zaph/ZaphStageInfoPopupContext.h"
 #include "source/Features/Zaph/ZaphStates.h"
 #include "source/Game/Dialogs/MessageBoxHelper.h"
-#include "source/Game/Screens/InAppMessageInterstitial.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -122,8 +121,7 @@ void ZaphBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
 // ---- The end
 
 void ZaphBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars,
-                                                bool hasWon, bool isSurrender, RewardsListener finished) {
-  InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
+                                                bool /*hasWon*/, bool isSurrender, RewardsListener finished) {
   _isBattleInProgress = false;
   auto take = [this, battle, finished](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
     finished(rewards);

@@ -30,6 +30,7 @@ class AllianceWarsNodeStageInfo : public Engine::Object, public IStageInfo {
   std::string GetRegionId() const override { return RegionId; }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }
   std::vector<std::string> GetDefenderInjectedSkills() const override { return DefenderInjectedSkills; }
+  bool IsAgainstPlayer() const override { return true; }
   bool DeliversRewards() const override { return false; }
   std::string GetStageId() const override { return NodeId; }
 };
