@@ -42,7 +42,7 @@ struct TAccountProgression {
   3: optional string rewardedLevelCurveReference  // experience per player level
   4: optional string actionPointsCurveReference
   5: optional string battleEnergyCurveReference
-  6: optional string campaignEnergyCurveReference
+  6: optional string campaignEnergyCurveReference  // holds a value for each player level
   11: optional string rewardedLevelCurveHash
 }
 
@@ -53,7 +53,8 @@ struct TListAccountProgressionResponse {
 struct TGameNameConfig {
   1: optional string id
   2: optional string name
-  3: optional item_references.TQuantifiedGameItemReferenceCurve scalingPrice  // by the changes already made in the period
+  // By the changes already made in the period. The last price counts for missing ones, so a free change costs 0.
+  3: optional item_references.TQuantifiedGameItemReferenceCurve scalingPrice
   4: optional i32 allowedNameChanges  // per period
   5: optional i64 counterResetPeriod  // milliseconds; 0: the count never resets
 }

@@ -19,7 +19,8 @@ struct TClaimAdRewardsResponse {
 }
 
 struct TPlayerHasPendingAdsDeliveryResponse {
-  1: optional map<string, i32> placementsWithPending  // placement → rewards that can be claimed without another video
+  // Placement → rewards that can be claimed without another video. Those of "TOTEM" are sent by mail instead.
+  1: optional map<string, i32> placementsWithPending
 }
 
 struct TAdsCallbackCheatRequest {

@@ -9,8 +9,9 @@ struct TAlliance {
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
   5: optional map<assets.TEAssetType, string> assetsMap
-  7: optional list<string> paletteList  // of the flag
-  8: optional list<string> sourceList  // of the flag
+  // What a flag is made of: assets whose files lie in Assets/UI/Textures/Alliance/. Of others none can be made.
+  7: optional list<string> paletteList  // files named flag_palettes.…
+  8: optional list<string> sourceList  // files named flag_source.…
 }
 
 struct TListAllianceResponse {

@@ -17,13 +17,13 @@ struct TCharacterInfo {
   9: optional list<battle_parameters.TBattleGadgetSet> gadgetSets
 }
 
-// A finished battle between two players of a pool.
+// A battle between two players of a pool, also one that is still to be fought: only these tell a player his rivals.
 struct TArenaBattle {
   1: optional string eventId
   2: optional string attackerId
   3: optional string defenderId
   4: optional i32 attackerScore
-  5: optional bool validScore
+  5: optional bool validScore  // it has been fought
   6: optional i64 timestamp  // milliseconds
   7: optional string battleHistoryUrl  // path below the address of battle histories; empty: not recorded
 }

@@ -74,7 +74,7 @@ struct TArenaTournamentLiveOpsEvent {
   // By tier, from 1. Once no free entry is left, the first that the player can pay is asked.
   13: optional map<i32, TSubscriptionCost> subscriptionCost (order = "received")
   14: optional i32 freeSubscriptions
-  // Absent: open to everybody; empty: still asks for a minimum of characters.
+  // Absent: open to everybody. Send at least an empty list: it asks for 8 characters, as those who defend can't attack.
   15: optional list<TSubscriptionRequirement> subscriptionRequirements
   16: optional list<zaph_stages.TRecommendedCharacter> recommendedCharacters
   17: optional i32 poolSize  // players, the own one included

@@ -10,7 +10,7 @@ enum TEAssetType {
   MATERIAL = 3,
   PARTICLE = 4,
   BACKGROUND = 5,
-  DEEP_LINK = 6,
+  DEEP_LINK = 6,  // "fablorn://gamemodes/campaign?name=NAME"; the files …Links.cpp of the game have all
   SOUND = 7,
   TITLE_KEY = 8,
   DESCRIPTION_KEY = 9,
@@ -53,7 +53,7 @@ enum TEAssetType {
 struct TAsset {
   1: optional string id
   2: optional string name
-  3: optional string enginePath
+  3: optional string enginePath  // "Assets/UI/Icons/Materials/gold.svg"
 }
 
 struct TListAssetResponse {

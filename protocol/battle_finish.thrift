@@ -17,7 +17,7 @@ struct TBattleData {
   4: optional zaph_battles.TFinishZaphStageResponse finishZaphResponse
   5: optional war_battles.TAllianceWarEndNodeAttackResponse allianceWarEndNodeAttackResponse
   6: optional tower_operations.TEnduranceTowerFinishBattleResponse enduranceTowerFinishBattleResponse
-  7: optional zaph_bosses.TFinishZaphAllianceStageResponse zaphAllianceStageResponse
+  7: optional zaph_bosses.TFinishZaphAllianceStageResponse zaphAllianceStageResponse  // not read: finishZaphResponse is
 }
 
 struct TBattleResume {

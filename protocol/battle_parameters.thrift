@@ -58,7 +58,7 @@ struct TBattleParameters {
   4: optional list<TBattleCharacter> defenders
   5: optional list<string> injectableSkills
   6: optional list<arena_scoring.TScoringRule> scoringRules
-  7: optional list<TInjectedSkill> attackerInjectedSkills
+  7: optional list<TInjectedSkill> attackerInjectedSkills  // also those of the stage, the crate or the totem
   8: optional list<TInjectedSkill> defenderInjectedSkills
   9: optional list<battle_achievements.TBattleAchievement> achievements
 }

@@ -14,7 +14,8 @@ enum TEBattleType {
 }
 
 struct TEvaluateRetryBattleResponse {
-  1: optional i32 battleState  // 0 nothing to resume, 1 offer customer support, 2 offer to resume
+  // 0 nothing to resume, 1 offer customer support, 2 offer to resume: only for the arena and wars
+  1: optional i32 battleState
   2: optional TEBattleType battleType
   3: optional map<string, string> battleData  // "battleId", "tournamentId", "enemyAlliance", "nodeId", "eventId"
 }

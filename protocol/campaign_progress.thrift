@@ -1,4 +1,5 @@
 // How far the player has come in each campaign, and what still locks the rest.
+// All acts and stages are told, in their order. An act with a stage that the catalogue lacks shows none.
 namespace * quib.protocol.campaign_progress
 
 enum TELockReason {
@@ -22,7 +23,7 @@ struct TStageInfo {
   1: optional string stageId
   2: optional TUnlockStatus enabled
   3: optional i32 maximumStarCount  // the player's best, 0 to 3; 0: never won
-  4: optional i32 remainingCompletionsInPeriod
+  4: optional i32 remainingCompletionsInPeriod  // where there is no limit, any large number
   5: optional i32 refreshesInPeriod  // bought so far; they set the price of the next one
 }
 

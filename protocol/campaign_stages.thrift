@@ -37,7 +37,7 @@ struct TStage {
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
   5: optional map<assets.TEAssetType, string> assetsMap
-  6: optional i32 battleCost  // of the act's energy, also for a win without a battle
+  6: optional i32 battleCost  // of the act's energy, also for a win without a battle; 0 in daily challenges
   7: optional i32 refreshCost  // gems, unless refreshScalingCostReference names a curve
   8: optional list<TStageDefender> defenders  // each character once
   9: optional string initialRewardReference

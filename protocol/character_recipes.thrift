@@ -9,7 +9,8 @@ struct TUnlockCharacterRecipe {
   2: optional string name
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
-  5: optional list<recipes.TRecipeIngredient> ingredients  // one without an item stands for the character's pieces
+  // One without an item stands for the character's pieces; the player reads of no other.
+  5: optional list<recipes.TRecipeIngredient> ingredients
   6: optional list<string> applicableTo
   7: optional string rewardReference
   8: optional bool ignorePlayerLevelRequirement

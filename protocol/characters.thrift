@@ -36,8 +36,8 @@ struct TCharacterPassive {
 }
 
 struct TCharacter {
-  1: optional string id
-  2: optional string name  // battle data and models are found by it
+  1: optional string id  // battle data are found by it
+  2: optional string name  // models and texts are found by it
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
   5: optional list<string> relatedRegionList  // the first one counts

@@ -14,6 +14,7 @@ enum TETokenBehaviour {
   CAMPAIGN_ENERGY = 4,
 }
 
+// There is one currency of each kind; all others are WEBPORTAL.
 enum TECurrencyBehaviour {
   SOFT_CURRENCY = 0,
   HARD_CURRENCY = 1,

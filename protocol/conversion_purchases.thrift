@@ -30,7 +30,7 @@ struct TPurchaseConversionProductResult {
 }
 
 struct TPurchaseConversionProductResponse {
-  1: optional TPurchaseConversionProductResult result
+  1: optional TPurchaseConversionProductResult result  // never left out: an empty one is a success
 }
 
 struct TGetStorePurchaseConversionLogRequest {

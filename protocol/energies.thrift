@@ -12,7 +12,7 @@ struct TGameEnergy {
   6: optional i32 defaultCap  // refills stop there
   7: optional i64 rechargePeriod  // milliseconds; 0: no refills
   8: optional i32 rechargeAmount  // per period
-  9: optional i32 startingAmount
+  9: optional i32 startingAmount  // given by the server: an energy that the player's items lack stays at 0
   10: optional bool warEnergy
   11: optional string relatedConversionProductId  // the product that buys more
 }

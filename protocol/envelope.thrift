@@ -13,7 +13,7 @@ struct TResponseWrapper {
   3: optional player_models.TListPlayerModelsResponse modifiedPlayerModels
   4: optional game_models.TListSharedModelsResponse modifiedSharedModels
   5: optional set<string> removedModelIds  // player items
-  6: optional map<string, list<i32>> eventLeaderboardsDeltas  // points added, by leaderboard
+  6: optional map<string, list<i32>> eventLeaderboardsDeltas  // points added, by the leaderboard's instanceId
   7: optional list<item_drops.TRequestItemDrop> requestItemDrops
 }
 

@@ -81,7 +81,7 @@ struct TLeaderboardEventInfo {
   2: optional string eventId
   3: optional i32 priority  // lower first
   4: optional i64 startDate  // if it moves, the run begins anew, with the points that are told here
-  5: optional i64 claimDate
+  5: optional i64 claimDate  // playing ends; a run without it is over
   6: optional i64 endDate
   7: optional bool claimed
   8: optional bool allianceBased  // alliances compete

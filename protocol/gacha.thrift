@@ -58,7 +58,8 @@ struct TListGachaPrioritizationResponse {
   1: optional list<TGachaPrioritization> gachaPrioritizationList
 }
 
-// The wheels this player is offered.
+// The wheels this player is offered. Each reference needs the assets GACHA_WHEEL, GACHA_BUTTON_IMAGE and
+// GACHA_IS_REGIONAL_BOOL, or its wheel isn't shown.
 struct TPlayerGachaPrioritization {
   1: optional string id
   2: optional string configId

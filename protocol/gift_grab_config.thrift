@@ -24,9 +24,9 @@ struct TGiftGrabConfig {
   // By role: "GIFT_GRAB_CARD_DESCRIPTION", "GIFT_GRAB_INFO_POPUP_TITLE",
   // "GIFT_GRAB_INFO_POPUP_DESCRIPTION".
   3: optional map<string, string> localizationKeysMap
-  // By number of busts; the last price holds on.
+  // By number of the bust: 1, 2, 3, …; the last price holds on.
   4: optional item_references.TQuantifiedGameItemReferenceCurve recoveryItemCost
-  // By number of plays; the last price holds on.
+  // By number of the further game: 1, 2, 3, …; the last price holds on.
   5: optional item_references.TQuantifiedGameItemReferenceCurve costToPlayAgain
   6: optional i32 maxPlaysPerPeriod
   7: optional list<TGiftGrabStage> stages

@@ -17,7 +17,7 @@ struct TListHomeScreenSlotLiveOpsEventInfo {
   1: optional list<THomeScreenSlotLiveOpsEventInfo> slots
 }
 
-// Both by the name of a spot in the home scene.
+// Both by the name of a spot in the home scene: "gate", "fountain", "well", "market" or "harbour".
 struct THomeScreenSlotResponse {
   1: optional map<string, THomeScreenSlot> defaultSlotMapping
   // Goes before the default.
@@ -37,7 +37,7 @@ struct TGetPopUpManagerConfigRequest {
   1: optional bool isNewSession
 }
 
-// How many popups may open by themselves; negative: any number.
+// How many popups may open by themselves; negative: any number; left out: none.
 struct TGetPopUpManagerConfigResponse {
   1: optional i32 maxPopupsThisSession
   2: optional i32 maxPopupsHome  // during one visit to the home screen

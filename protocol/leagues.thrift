@@ -24,8 +24,8 @@ struct TLeaderboardConfig {
   7: optional string leaderboardShardId
   8: optional string leaderboardLeaguesId
   9: optional string currencyId  // holds the player's trophies
-  10: optional string relatedFeatureId  // the player feature that it belongs to
-  11: optional list<TLeaderboardLeagueInfo> leaderboardLeagues
+  10: optional string relatedFeatureId  // the feature that opens it: its id in "/feature/list"
+  11: optional list<TLeaderboardLeagueInfo> leaderboardLeagues  // left out, climbing may not be paid
   13: optional map<string, string> locKeyMap  // by role: "DESCRIPTION"
 }
 

@@ -1,4 +1,4 @@
-// Curves: one number per level, with or without a reward for reaching it. Levels may have gaps.
+// Curves: one number per level, with or without a reward for reaching it.
 namespace * quib.protocol.level_curves
 
 include "assets.thrift"

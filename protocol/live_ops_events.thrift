@@ -6,6 +6,7 @@
 //   claimDate      playing ends; rewards can be claimed until the endDate
 //   previewDelta   from the startDate to the preview, which lasts until the startDate
 //   duration       of one player's run; -1: until the endDate
+// A claimDate or duration that is left out is 0, which can end an event as it begins.
 namespace * quib.protocol.live_ops_events
 
 include "assets.thrift"

@@ -1,5 +1,6 @@
 // Live-ops events that sell or announce: store offers, merchandising, banners, new gacha wheels.
-// The fields that all events share are explained with the other live-ops events.
+// The fields that all events share are explained with the other live-ops events. What a player sees of one, and when,
+// follows his TPlayerLiveOpsEvent for it.
 namespace * quib.protocol.live_ops_offers
 
 include "merchandising.thrift"

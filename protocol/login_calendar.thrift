@@ -11,7 +11,7 @@ enum TEMerchandisingType {
 }
 
 struct TLoginCalendarDrop {
-  1: optional i16 index  // day, from 1
+  1: optional i16 index  // not asked: a gift's day is its place in the list
   2: optional item_drops.TItemDrop itemDrop
   3: optional bool isHighlighted
 }

@@ -32,8 +32,9 @@ struct TInterstitialOfferBundle {
 struct TMerchandisingElement {
   1: optional string name
   2: optional list<string> tags  // a gacha banner shows with the gachas of these tags
+  // Badges, banners and interstitials show their MODEL, home icons and ribbons their ICON.
   3: optional map<assets.TEAssetType, string> assetsMap
-  4: optional string iconRelativePath  // address of an image
+  4: optional string iconRelativePath  // the whole address of an image
   5: optional string backgroundColor
   // By role: "TITLE", "DESCRIPTION", "INTERSTITIAL_BADGE_DESCRIPTION".
   6: optional map<string, string> localizationKeysMap

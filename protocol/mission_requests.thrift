@@ -1,5 +1,6 @@
 // What the player does in an idle mission. The client predicts each outcome, so it says for which
 // moment, in milliseconds, and with which version of its prediction; the answer brings the next seed.
+// The player reads the prediction, so a server has to draw the same, as source/Features/Missions/Prediction/ does.
 namespace * quib.protocol.mission_requests
 
 include "missions.thrift"
@@ -7,6 +8,7 @@ include "missions.thrift"
 struct TMissionsEvaluateRequest {
 }
 
+// Empty: there is no mission, and the last one's vault can't be emptied until the next begins.
 struct TMissionsEvaluateResponse {
   1: optional missions.TIdleMissionConfig config
   2: optional missions.TIdleMissionPlayerState playerIdleState

@@ -67,7 +67,7 @@ struct TFinishPurchaseTransactionProductRequest {
 
 // For a payment that arrives when no purchase is under way, such as one left over from an earlier run.
 struct TFinishPurchaseTransactionProductWithSkuRequest {
-  1: optional string productSku
+  1: optional string productSku  // of several products with it the one whose purchase was started last
   2: optional string externalStoreReceipt (secret = "true")
   3: optional string storeId  // always "pending"
   4: optional i32 storeVersion  // always 0
@@ -77,7 +77,7 @@ struct TFinishPurchaseTransactionProductWithSkuRequest {
 }
 
 struct TFinishPurchaseTransactionProductResponse {
-  1: optional TPurchaseTransactionProductResult result
+  1: optional TPurchaseTransactionProductResult result  // never left out: an empty one is a success
 }
 
 struct TGetStorePurchaseTransactionLogRequest {

@@ -77,7 +77,7 @@ struct TPlayerAlliance {
   11: optional string allianceId  // names the alliance in requests; id names only the player's item
   12: optional string palette  // of the flag
   13: optional string source  // of the flag
-  14: optional list<TAllianceEvent> allianceEvents  // members are ranked by the first
+  14: optional list<TAllianceEvent> allianceEvents  // members are ranked by the first; a crate event not listed is over
   15: optional i32 playerTrophiesSum
   16: optional TEStateInAlliance state
   17: optional i64 joinedOn
@@ -92,6 +92,7 @@ struct TPlayerAlliance {
   26: optional set<string> bannedPlayers
 }
 
+// Has one also for whoever is in no alliance: only by it he hears that he was let in.
 struct TListPlayerAllianceResponse {
   1: optional list<TPlayerAlliance> playerAllianceList
 }

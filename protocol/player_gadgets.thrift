@@ -76,5 +76,5 @@ struct TUpdatePlayerGadgetsRequest {
 }
 
 struct TUpdatePlayerGadgetsResponse {
-  1: optional list<TPlayerGadget> modifiedGadgets
+  1: optional list<TPlayerGadget> modifiedGadgets  // without recycled ones
 }

@@ -9,7 +9,7 @@ struct TLoginCalendarState {
   2: optional string loginCalendarId
   3: optional i64 startDate
   4: optional i64 endDate  // the same as the start: no end
-  5: optional i64 nextClaimDate
+  5: optional i64 nextClaimDate  // the client waits three minutes longer
   6: optional i16 lastClaimIndex  // days claimed
   7: optional i32 streak
 }

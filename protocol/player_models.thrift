@@ -68,7 +68,7 @@ struct TListPlayerModelsRequest {
 }
 
 struct TListPlayerModelsByIdsRequest {
-  1: optional list<string> playerModelIds
+  1: optional list<string> playerModelIds  // of the player's items, or of the catalogue
 }
 
 struct TListPlayerModelsByModelIdsRequest {

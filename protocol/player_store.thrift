@@ -51,7 +51,7 @@ struct TPlayerStore {
   2: optional string itemId
   3: optional i32 quantity
   4: optional string clientData
-  5: optional list<model_references.TPrioritizedModelReferenceGroup> productReferenceGroupList  // how the products look; only the first group counts
+  5: optional list<model_references.TPrioritizedModelReferenceGroup> productReferenceGroupList  // how the products look; only those of the first group are shown
   6: optional map<assets.TEAssetType, string> assetsMap
   7: optional i32 priority  // of the tab, ascending
   8: optional TEStoreIdentifier storeIdentifier

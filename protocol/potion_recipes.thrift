@@ -10,7 +10,7 @@ struct TLevelRange {
   2: optional i32 maxLevel
 } (scope = "Potion")
 
-// Gold for a point of experience at these levels.
+// Gold for a point of experience at these levels, rounded down for each level; what is left at the highest one is free.
 struct TIngredientMultiplier {
   1: optional TLevelRange levelRange
   2: optional i32 multiplier

@@ -29,6 +29,7 @@ struct TListPlayerSettingsResponse {
   1: optional list<TPlayerSettings> playerSettingsList
 }
 
+// The game asks for each new level (ProcessUpgradePlayerLevelRecipe): only then it learns what that opens.
 struct TPlayerAccountProgression {
   1: optional string id
   2: optional i32 currentLevelExperience  // gained within the level

@@ -1,4 +1,5 @@
 // Quests: daily, side and event quests, battle pass milestones among them. Times are milliseconds.
+// What is over stays with the game until it is told as UNAVAILABLE.
 namespace * quib.protocol.quests
 
 include "assets.thrift"
@@ -23,7 +24,7 @@ struct TQuestProgress {
 struct TQuestConfig {
   1: optional string title  // localization key
   2: optional string description  // localization key
-  3: optional map<assets.TEAssetType, string> assets
+  3: optional map<assets.TEAssetType, string> assets  // daily and side quests are shown only with a DEEP_LINK
   4: optional list<item_drops.TItemDrop> rewards
   5: optional list<item_drops.TItemDrop> premiumRewards
   6: optional i32 priority  // lower first; within an event also the quest's place, which a new quest takes over
@@ -53,7 +54,7 @@ struct TGetQuestsRequest {
 // Only what has changed since.
 struct TGetQuestsResponse {
   1: optional i64 now
-  2: optional list<TQuest> regularMainQuests
+  2: optional list<TQuest> regularMainQuests  // not shown
   3: optional list<TQuest> regularSideQuests
   4: optional i64 dailyQuestsNextResetAt
   5: optional TQuest dailyQuestsHeader

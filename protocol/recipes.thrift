@@ -29,6 +29,7 @@ struct TOpenCrateRecipe {
   10: optional string hashReference
 }
 
+// Its gems are for the crate's whole time; the rest of it costs its part, rounded up.
 struct TInstantOpenCrateRecipe {
   1: optional string id
   2: optional string name

@@ -5,7 +5,7 @@ enum TECrateState {
   UNKNOWN = 0,
   UNASSIGNED = 1,
   ASSIGNED = 2,
-  READY = 3,
+  READY = 3,  // unknown to the game: until it is opened, a crate stays ASSIGNED
   OPENED = 4,
 }
 
@@ -46,7 +46,7 @@ enum TECrateResultCode {
 // One player's side of a crate.
 struct TPlayerContestantInformation {
   1: optional string playerBankRegionId
-  2: optional list<string> defenders
+  2: optional list<string> defenders  // characters of the catalogue
   3: optional string playerBankId  // the bank slot that holds the crate
   4: optional i32 trophyAmount
   5: optional i32 playerLevel

@@ -9,7 +9,8 @@ struct TStatBoostTab {
   1: optional string identifier
   2: optional string name
   3: optional i32 weight
-  4: optional string enablingFeatureId  // the item that unlocks the tab
+  // The item that unlocks the tab: the statBoostFeature that of the arena, the statBoostFeatureV2 that of wars.
+  4: optional string enablingFeatureId
   5: optional map<assets.TEAssetType, string> assetsMap
   6: optional map<string, string> localizationKeysMap  // by role: "TITLE"
   7: optional string iconUrl

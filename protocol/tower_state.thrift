@@ -6,7 +6,7 @@ include "item_drops.thrift"
 enum TEEnduranceTowerBattleState {
   AVAILABLE = 0,
   STARTED = 1,  // and not finished; the stage can still be played
-  COMPLETED = 2,  // won, but the player has not moved on
+  COMPLETED = 2,  // won; claiming the stash leads on
 }
 
 struct TEnduranceTowerCharacter {

@@ -1,4 +1,4 @@
-// Turning a finished character's surplus pieces into atoms.
+// Turning the surplus pieces of characters of the highest quality into atoms.
 namespace * quib.protocol.tune_ups
 
 struct TGetAdvancedTuneUpsConfigResponse {

@@ -9,8 +9,8 @@ include "war_visuals.thrift"
 struct TBuffMapSkills {
   1: optional string activeSkill
   2: optional string inactiveSkill
-  3: optional i32 activeSkillPowerBonus  // percent times 100,000
-  4: optional i32 inactiveSkillPowerBonus  // percent times 100,000
+  3: optional i32 activeSkillPowerBonus  // 5,000 is 5%
+  4: optional i32 inactiveSkillPowerBonus  // 5,000 is 5%
   5: optional i32 inactiveLevel
 }
 

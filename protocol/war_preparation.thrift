@@ -69,7 +69,7 @@ struct TAllianceWarBuffRequest {
   1: optional string eventId
   2: optional string warGroupId
   3: optional string buffId  // of a TBuffMap
-  4: optional i32 contribution  // war coins
+  4: optional i32 contribution  // war coins; a server takes only what the buff still needs
 }
 
 struct TAllianceWarBuffResponse {

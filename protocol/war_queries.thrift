@@ -6,7 +6,8 @@ include "war_state.thrift"
 
 struct TAllianceWarStateRequestEntry {
   1: optional string identifier  // the war event
-  2: optional list<string> alliancesWarMaps  // the alliances whose maps are wanted
+  // The player's own. During an invasion its opponent's map is told, too: else nobody can attack.
+  2: optional list<string> alliancesWarMaps
 }
 
 struct TGetAllianceWarStateRequest {

@@ -16,7 +16,8 @@ struct TWarScore {
 struct TWarNodeState {
   1: optional string defenderId  // who placed the teams; empty: undefended
   2: optional list<battle_parameters.TBattleCharacter> defenderTeam  // replaced by defenderTeams
-  3: optional i32 minimumDefenderRoleId  // a TERoleInAlliance, or 4 for a co-leader
+  // A TERoleInAlliance, or 4 for a co-leader; 2 where all may defend it: left out, only the leader may.
+  3: optional i32 minimumDefenderRoleId
   4: optional i32 numberOfDefeats  // of all the node's teams
   5: optional string attackerId  // who attacks it right now
   6: optional TWarScore score

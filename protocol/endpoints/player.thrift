@@ -18,6 +18,8 @@ service Player {
   // The request holds the account's owner; true: the access token is still good.
   values.TBoolean CheckAccessTokenExpiration(1: values.TString request)
     (path = "/authentication/v2/checkAccessTokenExpiration", method = "POST", token = "false", forms = "R")
+  // Also a new device's first login, then without an access token. An account that nobody has linked gets a new player:
+  // refused, whoever is signed in there never gets in.
   external_login.TExternalLoginResponse ExternalLogin(1: external_login.TExternalLoginRequest request)
     (path = "/authentication/v2/externalLogin", method = "POST", forms = "R")
   external_accounts.TExternalLoginAlphaResponse ExternalLoginAlpha(1: external_login.TExternalLoginRequest request)
