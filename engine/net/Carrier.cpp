@@ -184,6 +184,8 @@ class CarrierThread {
   CarrierThread() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     _multi = curl_multi_init();
+    // Over HTTP/2 others would join a connection in use. It then counts as a used one, and what pays goes out twice.
+    curl_multi_setopt(_multi, CURLMOPT_PIPELINING, long(CURLPIPE_NOTHING));
     _thread = std::thread([this] { Run(); });
   }
   ~CarrierThread() {
