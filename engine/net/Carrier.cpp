@@ -265,6 +265,9 @@ class CarrierThread {
   void End(CURL* handle, CURLcode code) {
     auto exchange = _running.extract(handle);
     if (!exchange) return;
+    curl_socket_t socket = CURL_SOCKET_BAD;  // open: it waits for further calls
+    if (code == CURLE_OK) curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
+    if (socket != CURL_SOCKET_BAD) EndWhenSilent(socket, Carrier::SilentSeconds);
     curl_multi_remove_handle(_multi, handle);
     FrameClock::Guard("A web request failed", [&] { exchange.mapped()->End(code); });
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 
@@ -10,5 +11,9 @@ namespace Engine {
 std::optional<std::string> RealAddress(const std::string& url, bool hasServer);
 bool IsHere(const std::string& url);  // it names this machine itself
 bool IsServerHere();                  // some addresses lead there
+
+// Breaks the connection once the machine at its other end has been silent for so long. The system asks it now and then,
+// so one that has only nothing to tell isn't silent.
+void EndWhenSilent(int socket, int32_t seconds);
 
 }  // namespace Engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <string>
@@ -10,6 +11,7 @@ enum class SocketNews { Opened, Received, Failed, Closed };
 
 // The connection of a WebSocket over the network. Any thread.
 struct SocketLine {
+  static inline std::atomic<int32_t> SilentSeconds = 60;                    // as long may the peer's machine not answer
   using Listener = std::function<void(SocketNews news, std::string text)>;  // on the network's thread
   virtual ~SocketLine() = default;
   virtual void Send(std::string text) = 0;

@@ -38,6 +38,9 @@ inline std::error_code CodeOf(const Error& error) {
 
 // The one thread that carries all transfers, so that they share their connections.
 struct Carrier {
+  // As long may a server's machine not answer, once a connection has served a call. What pays has one of its own, and
+  // all its time.
+  static inline std::atomic<int32_t> SilentSeconds = 8;
   static void Carry(std::shared_ptr<WebTransfer> transfer);
   static void Wake();     // to look for aborted ones
   static void DropAll();  // aborts them and waits until they have ended

@@ -8,6 +8,7 @@
 #include "tests/engine/net/EndlessServer.h"
 #include "tests/engine/net/FullServer.h"
 #include "tests/engine/net/NetTest.h"
+#include "tests/engine/net/SilentLine.h"
 #include "tests/support/TestFolder.h"
 
 using namespace Engine;
@@ -276,6 +277,23 @@ TEST_F(WebRequestTest, WhatPaysGoesOutOnceEvenWhereTheLineClosesWithoutAByte) {
     EXPECT_EQ(server.Count("/pay") - asked, sendsOnce ? 1 : 2);
     EXPECT_EQ(request.Reply().Sendings, sendsOnce ? 1 : 2);
   }
+}
+
+TEST_F(WebRequestTest, WhoeverHasChangedHisNetworkSoonGetsAnAnswerAgain) {
+  Carrier::SilentSeconds = 1;
+  LoopbackServer server(
+      [](const LoopbackServer::Request& request) { return request.Target == "/pay" ? "" : Page("200 OK", "here"); });
+  WebRequest::Route("http://x", server.Address());
+  WebRequest before("GET", "http://x/"), paying("POST", "http://x/pay"), after("GET", "http://x/");
+  Send(before);
+  paying.SendsOnce = true;
+  const auto payment = paying.Send();
+  std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  if (!SilenceCallersOf(server.Address())) GTEST_SKIP() << "Only root may silence a line here.";
+  const auto answer = after.Send();
+  EXPECT_TRUE(Until([&] { return answer.IsDone(); }));
+  EXPECT_EQ(after.Reply().Text(), "here");
+  EXPECT_FALSE(payment.IsDone()) << "what pays keeps its time";
 }
 
 TEST_F(WebRequestTest, TheLoopbackServerRefusesWhatIsTooLong) {

@@ -1,8 +1,10 @@
 #include "engine/net/WebSocket.h"
 
 #include "app/samples/loopback/LoopbackSocket.h"
+#include "engine/net/SocketLine.h"
 #include "engine/net/WebRequest.h"
 #include "tests/engine/net/NetTest.h"
+#include "tests/engine/net/SilentLine.h"
 
 using namespace Engine;
 
@@ -73,6 +75,21 @@ TEST_F(WebSocketTest, TalksOverTheNetworkInOrder) {
   EXPECT_TRUE(Until([&] { return Seen == wanted; })) << Seen;
   Socket.Send("bye");
   EXPECT_TRUE(Until([&] { return Seen == wanted + "closed "; })) << Seen;
+}
+
+TEST_F(WebSocketTest, NoticesALineThatIsDeadOnItsWay) {
+  SocketLine::SilentSeconds = 1;
+  LoopbackSocket server({});
+  WebRequest::Route("ws://push", server.Address());
+  Socket.Connect("ws://push");
+  ASSERT_TRUE(Until([this] { return Socket.IsOpen(); }));
+  for (int i = 0; i < 2500; ++i) {
+    Frame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_EQ(Seen, "opened ") << "a server that has nothing to tell is not dead";
+  if (!SilenceCallersOf(server.Address())) GTEST_SKIP() << "Only root may silence a line here.";
+  EXPECT_TRUE(Until([this] { return Seen == "opened failed closed "; })) << Seen;
 }
 
 TEST_F(WebSocketTest, ClosesItselfAndLeavesWithoutAnEvent) {

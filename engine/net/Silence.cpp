@@ -1,0 +1,22 @@
+// A line that dies on its way says nothing, and whoever only listens would wait for ever.
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+
+#include <algorithm>
+
+#include "engine/net/Network.h"
+
+namespace Engine {
+
+void EndWhenSilent(int socket, int32_t seconds) {
+  const auto set = [socket](int level, int option, int value) {
+    setsockopt(socket, level, option, &value, sizeof value);
+  };
+  set(SOL_SOCKET, SO_KEEPALIVE, 1);
+  set(IPPROTO_TCP, TCP_KEEPIDLE, std::max(1, seconds / 2));
+  set(IPPROTO_TCP, TCP_KEEPINTVL, std::max(1, seconds / 8));
+  set(IPPROTO_TCP, TCP_USER_TIMEOUT, seconds * 1000);  // in place of a number of questions, and for what was sent, too
+}
+
+}  // namespace Engine
