@@ -4,6 +4,7 @@
 #include "source/Common/Bindings/ListValue.h"
 #include "source/Common/Components/SetUITextMaxRectAfterLength.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
 
 namespace Quib {
 
@@ -39,9 +40,9 @@ void LocalizedTextBinding::SetValue(const Engine::Any& value) {
 
 void LocalizedFormatTextBinding::SetValue(const Engine::Any& value) {
   const std::string pattern = _localization().Localize(_localizationKey);
-  if (!_localizeBindValue && !value.As<std::string>()) return SetText(Engine::Format(pattern, value));
+  if (!_localizeBindValue && !value.As<std::string>()) return SetText(StringUtils::TryFormat(pattern, value));
   const std::string text = _localizeBindValue ? _localization().Localize(value.ToText()) : value.ToText();
-  SetText(Engine::Format(pattern, PlayersWords::Show(_playersWords, text)));
+  SetText(StringUtils::TryFormat(pattern, PlayersWords::Show(_playersWords, text)));
 }
 
 }  // namespace Quib

@@ -182,6 +182,17 @@ TEST_F(TextBindingsTest, ColoursAndStyles) {
   EXPECT_EQ(styled.Font->Name + styled.SharedFontMaterial->Name, "LatinLatin - Blue Outline");
 }
 
+TEST_F(TextBindingsTest, ATranslatorsWrongPatternIsShownAsItIs) {
+  const std::string key = R"("_localizationKey": "evolution" })";
+  LoadTexts(TextWith("Number", R"("LocalizedFormatTextBinding": { "_bindingProperty": "Number", )" + key) + "," +
+                TextWith("Text", R"("LocalizedFormatTextBinding": { "_bindingProperty": "Text", )" + key),
+            "evolution|Evolution {1}");
+  Screen().Number = 3;
+  Screen().Text = "III";
+  EXPECT_EQ(Text("Number").Text, "Evolution {1}");
+  EXPECT_EQ(Text("Text").Text, "Evolution {1}");
+}
+
 // ---- What the player types
 
 TEST_F(TextBindingsTest, WhatIsTypedComesBackCleaned) {
