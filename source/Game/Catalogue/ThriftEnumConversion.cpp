@@ -102,7 +102,9 @@ ECrateRarity ThriftEnumConversion::ToECrateRarity(Client::TECrateRarity value) {
   return Same(value, ECrateRarity::Diamond);
 }
 CurrencyBehaviour ThriftEnumConversion::ToCurrencyBehaviour(Client::TECurrencyBehaviour value) {
-  return Same(value, CurrencyBehaviour::WebPortal);
+  // One of a newer kind must not take the place of gold.
+  constexpr auto ordinary = CurrencyBehaviour::WebPortal;
+  return int32_t(value) >= 0 && int32_t(value) < int32_t(ordinary) ? CurrencyBehaviour(value) : ordinary;
 }
 TokenBehaviour ThriftEnumConversion::ToTokenBehaviour(Client::TETokenBehaviour value) {
   return Same(value, TokenBehaviour::PvE);

@@ -20,7 +20,7 @@ enum class TETokenBehaviour : int32_t;
 }  // namespace Client
 enum class ELocalNotificationCategory : int32_t;
 
-// The server's enumerations in the game's words. What the game doesn't know becomes 0.
+// The server's enumerations in the game's words. What the game doesn't know becomes 0; a currency, one like any other.
 struct ThriftEnumConversion {
   static EAssetType ToEAssetType(Client::TEAssetType value);
   static ECharacterRarity ToECharacterRarity(Client::TEItemRarityQualifier value);

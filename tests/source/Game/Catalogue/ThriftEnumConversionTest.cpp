@@ -18,6 +18,7 @@ TEST(ThriftEnumConversionTest, WhatCountsOtherwiseIsTranslatedAndTheUnknownIsNot
   using Own = ThriftEnumConversion;
   EXPECT_EQ(Row(&Own::ToECharacterRarity, 4), "0 0 3 1 2 0 ");
   EXPECT_EQ(Row(&Own::ToEResourceQualifier, 4), "0 0 1 2 3 0 ");
+  EXPECT_EQ(Row(&Own::ToCurrencyBehaviour, 5), "4 0 1 2 3 4 4 ");  // nothing becomes gold
   EXPECT_EQ(Row(&Own::ToEArenaLiveOpsEventState, 5), "0 1 1 2 3 4 0 ");
   EXPECT_EQ(Row(&Own::ToELiveOpsEventState, 5), "0 0 1 2 3 4 0 ");
   EXPECT_EQ(Row(&Own::ToELocalNotificationCategory, 14), "0 0 1 2 3 4 5 0 0 6 7 8 9 10 11 0 ");
