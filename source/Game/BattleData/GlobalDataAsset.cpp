@@ -1,6 +1,6 @@
 #include "source/Game/BattleData/GlobalDataAsset.h"
 
-#include "engine/core/Error.h"
+#include "source/Common/Logging/QuibDebug.h"
 
 namespace Quib {
 
@@ -11,7 +11,8 @@ Battle::GlobalVariableMap GlobalDataAsset::GetGlobalData() const {
   for (const auto& [name, value] : GlobalData) {
     auto variable = Engine::EnumValue<Battle::EGlobalVadovVariable>(name, true);
     if (!variable || size_t(*variable) >= map.size()) {
-      throw Engine::ArgumentError("There is no global variable '" + name + "'.", "Variable");
+      QuibDebug::LogWarning("This game doesn't know the global variable '" + name + "' of newer battle data.");
+      continue;
     }
     map[size_t(*variable)] = Battle::CustomFloat::Parse(value);
   }

@@ -4,6 +4,7 @@
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/JsonProviders.h"
 #include "source/Game/BattleData/BattleDataImporter.h"
+#include "source/Game/BattleData/GlobalDataAsset.h"
 #include "source/Game/BattleData/StatsDataAsset.h"
 #include "source/Game/BattleData/Unused/RawJsonStatsData.h"
 #include "tests/support/TestFolder.h"
@@ -28,6 +29,16 @@ TEST(DataAssetsTest, NumbersThatTheyCanNotKeepAreRefused) {
       EXPECT_TRUE(error.Subject.ends_with("stats_one.json")) << error.Subject;
     }
   }
+}
+
+TEST(DataAssetsTest, NumbersThatOnlyNewerGamesKnowAreLeftOut) {
+  GlobalDataAsset asset;
+  asset.GlobalData = {{"NewerMultiplier", "cf(3,0)"}, {"999", "cf(3,0)"}, {"SpeedMultiplier", "cf(2,0)"}};
+  const Battle::GlobalVariableMap numbers = asset.GetGlobalData();
+  EXPECT_EQ(std::ranges::count_if(numbers, [](const auto& number) { return number.has_value(); }), 1);
+  EXPECT_EQ(numbers[size_t(Battle::EGlobalVadovVariable::SpeedMultiplier)], Battle::CustomFloat(2));
+  asset.GlobalData = {{"SpeedMultiplier", "fast"}};
+  EXPECT_THROW(asset.GetGlobalData(), Engine::FormatError);
 }
 
 TEST(DataAssetsTest, TheDesignersSheetsHaveAllTheirColumns) {
