@@ -324,7 +324,8 @@ int32_t TeamSelectionFacade::GetBattleCostQuantity() const {
   return _battleConfig ? _battleConfig->BattleCostQuantity() : 0;
 }
 int32_t TeamSelectionFacade::GetMaxCharactersPerTeam() const {
-  return _battleConfig ? _battleConfig->MaxCharactersPerTeam() : int32_t(Team::Slots);
+  const int32_t told = _battleConfig ? _battleConfig->MaxCharactersPerTeam() : 0;
+  return told > 0 ? std::min(told, int32_t(Team::Slots)) : int32_t(Team::Slots);
 }
 int32_t TeamSelectionFacade::GetMinCharactersPerTeam() const {
   if (_currentContext && _currentContext->MinCharactersPerTeam > 0) return _currentContext->MinCharactersPerTeam;

@@ -1,6 +1,7 @@
 // Choosing a team: who can be in it, in which place, and what is remembered.
 #include <random>
 
+#include "app/samples/server/Catalogue.h"
 #include "source/Features/Arena/ArenaTeamSelection.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -198,6 +199,23 @@ TEST_F(TeamSelectionTest, RulesSayWhoIsMissingAndWhoDoesNotFit) {
   EXPECT_FALSE(Teams->IsBlockedByMandatoryRules());
   EXPECT_FALSE(Teams->HasAvailableRelatedRule({"mends"}));
   EXPECT_TRUE(Teams->HasAvailableRelatedRule({"mends", "strong"}));
+}
+
+TEST_F(TeamSelectionTest, FourPlacesHaveRulesWhateverNumberTheServerTells) {
+  for (const int32_t told : {0, 5}) {
+    {
+      const auto catalogue = Server.World().Of<Samples::Catalogue>();
+      auto& configs = catalogue->Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList;
+      configs.at(0).MaxNumberOfDefenders = told;
+      catalogue->Publish();
+    }
+    Start();
+    ASSERT_TRUE(GoHome());
+    Teams = Locator().Resolve<TeamSelectionFacade>();
+    Teams->SetupContext(For("boss", {Rule("strong", 4, {}, false, 2)}));
+    EXPECT_EQ(Of("chief"), State::Available) << told;
+    EXPECT_EQ(Of("wall"), State::BlockedByRules) << told;
+  }
 }
 
 // Seats characters in every possible way: first in the places with rules, then in the others.
