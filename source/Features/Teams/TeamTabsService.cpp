@@ -55,17 +55,25 @@ void TeamTabsService::RequestSaveTeams(const Teams& teams, Done saved, FailureLi
     if (team->IsDirty()) request.Entries.push_back(ChangesOf(*team));
   }
   // New teams have no ids yet, so they are found by their places.
-  auto take = [this, teams, saved](const TTeamsSaveResponse& answer) {
-    for (const TPlayerTeam& record : answer.SavedTeams) {
+  const auto take = [this, teams](const std::vector<TPlayerTeam>& records) {
+    for (const TPlayerTeam& record : records) {
       const auto team = std::ranges::find(teams, int8_t(record.Priority), &Team::Priority);
       if (team == teams.end()) continue;
       const bool isNew = (*team)->Id.empty();
       (*team)->Update(record);
       TrackTeamActionAnalytics(**team, isNew ? TeamParameters::SAVE_ACTION : TeamParameters::EDIT_ACTION);
     }
-    saved();
+    return std::ranges::none_of(teams, &Team::IsDirty);
   };
-  Call<SaveTeams>(request, _writes, Engine::Bind(this, take), std::move(failed));
+  // A team that the answer doesn't name would be saved again and again. What the server has of it is read.
+  const auto look = [take, saved, failed](const TTeamsGetResponse& answer) {
+    take(answer.PlayerTeams) ? saved() : failed({0, nullptr, {}});
+  };
+  const auto finish = [this, take, look, saved, failed](const TTeamsSaveResponse& answer) {
+    if (take(answer.SavedTeams)) return saved();
+    Call<GetTeams>(TTeamsGetRequest(), _reads, Engine::Bind(this, look), failed);
+  };
+  Call<SaveTeams>(request, _writes, Engine::Bind(this, finish), failed);
 }
 
 void TeamTabsService::RequestDeleteTeams(Ids teamIds, Done deleted, FailureListener failed) {

@@ -122,6 +122,19 @@ TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
   }
 }
 
+TEST_F(SavedTeamsTest, ATeamThatTheAnswerDoesNotNameIsSavedOnce) {
+  Server.Alter([](Client::TBase& told) {
+    if (auto* answer = dynamic_cast<Client::TTeamsSaveResponse*>(&told)) answer->SavedTeams.clear();
+  });
+  ASSERT_EQ(Save({"chief"}), "saved");
+  Tabs()->UpdateTeam("Friends", "");
+  UntilAnswered();
+  Tabs()->SaveTeams();  // as whenever he leaves the game
+  UntilAnswered();
+  EXPECT_EQ(ServersNames(), "Friends 0, ");
+  EXPECT_EQ(His(), ServersNames());
+}
+
 static std::string Described(const std::string& character, const std::string& name) {
   return character + " " + (name.starts_with("My team") ? "" : name + " ");
 }
