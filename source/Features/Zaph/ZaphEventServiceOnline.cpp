@@ -47,18 +47,21 @@ void ZaphEventServiceOnline::GetZaphEvents(Engine::Callback<void(const std::vect
 
 static ZaphEventServiceOnline::Stages MakeStages(ZaphEventInfo& event, const TGetZaphAllianceStagesResponse& answer) {
   const auto configs = answer.StagesConfigPerEvent.find(event.Id);
-  const auto statuses = answer.StagesStatusPerEvent.find(event.Id);
-  if (configs == answer.StagesConfigPerEvent.end() || statuses == answer.StagesStatusPerEvent.end()) return {};
+  if (configs == answer.StagesConfigPerEvent.end()) return {};
+  // A server may tell nothing of stages that the player hasn't fought on.
+  SortedMap<std::string, TZaphAllianceStageStatus> statuses;
+  const auto told = answer.StagesStatusPerEvent.find(event.Id);
+  if (told != answer.StagesStatusPerEvent.end()) statuses = told->second;
   std::vector<const TZaphAllianceStageConfig*> sorted;
   for (const TZaphAllianceStageConfig& config : configs->second) sorted.push_back(&config);
   std::ranges::stable_sort(sorted, {}, [](const auto* config) { return int32_t(config->Difficulty); });
 
   ZaphEventServiceOnline::Stages stages;
   for (const TZaphAllianceStageConfig* config : sorted) {
-    const auto status = statuses->second.find(config->Id);
-    stages.push_back(std::make_shared<ZaphEventStageInfo>(
-        event, *config, stages.empty() ? nullptr : stages.back(),
-        status == statuses->second.end() ? TZaphAllianceStageStatus() : status->second));
+    const auto status = statuses.find(config->Id);
+    stages.push_back(
+        std::make_shared<ZaphEventStageInfo>(event, *config, stages.empty() ? nullptr : stages.back(),
+                                             status == statuses.end() ? TZaphAllianceStageStatus() : status->second));
   }
   return stages;
 }

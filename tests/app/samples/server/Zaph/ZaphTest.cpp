@@ -90,6 +90,18 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   EXPECT_EQ(standing->Competitor.Score, crew->Stages.at(0)->HighestScore() + 50);  // only his best battle counts
 }
 
+TEST_F(ZaphTest, WhereNothingIsToldOfHimTheFirstBossIsOpen) {
+  const Event crew = Crew();
+  Server.Alter([](Client::TBase& told) {
+    if (auto* answer = dynamic_cast<Client::TGetZaphAllianceStagesResponse*>(&told)) answer->StagesStatusPerEvent = {};
+  });
+  Events()->GetZaphEventStages(crew, true);
+  ASSERT_TRUE(App->FramesUntil([&, before = crew->Stages.at(0)] { return crew->Stages.at(0) != before; }));
+  EXPECT_TRUE(crew->Stages.at(0)->IsUnlocked());
+  EXPECT_FALSE(crew->Stages.at(0)->IsBeaten());
+  EXPECT_FALSE(crew->Stages.at(1)->IsUnlocked());
+}
+
 TEST_F(ZaphTest, ABossWhoHasGrownSinceHeLookedIsFoughtAsHeIs) {
   const std::string id = Crew()->Id;
   Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent[id][0].RiggedStageDefenderList[0].Level = 7;
