@@ -271,15 +271,18 @@ static bool IsSame(const VadovMaestroInput::Team& built, const VadovMaestroInput
 }
 
 // Whether the battle was built with the same teams as the server's, which replays it. They differ if a newer catalogue
-// has arrived since it was built, or if the server has the skills of gadgets in another order. Gadgets and behaviours
-// that it tells of nobody in a team it may know as the game does.
+// has arrived since it was built, or if the server has the skills of gadgets in another order. Gadgets, behaviours and
+// wounds that it tells of nobody in a team it may know as the game does. His own heroes' wounds don't count: a battle
+// that is given back tells those that he has healed since.
 bool BattleFacade::HasTeamsOf(const Client::TBattleParameters& parameters) const {
   const LineUp told = LineUpOf(parameters);
   const auto defenders = LineUp::Describe(told.Defenders);
   const bool tellsBehaviors = !std::ranges::all_of(defenders.Behaviors, &std::string::empty);
+  const bool tellsWounds = std::ranges::any_of(defenders.LostHps, [](int32_t lostHp) { return lostHp != 0; });
   return IsSame(_input->Attackers, LineUp::Describe(told.Attackers), TellsGadgets(parameters.Attackers)) &&
          IsSame(_input->Defenders, defenders, TellsGadgets(parameters.Defenders)) &&
-         (!tellsBehaviors || _input->Defenders.Behaviors == defenders.Behaviors);
+         (!tellsBehaviors || _input->Defenders.Behaviors == defenders.Behaviors) &&
+         (!tellsWounds || _input->Defenders.LostHps == defenders.LostHps);
 }
 
 void BattleFacade::BuildAnew(const Client::TBattleParameters& parameters) {

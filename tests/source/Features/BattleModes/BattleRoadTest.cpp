@@ -161,6 +161,7 @@ TEST_F(BattleRoadTest, ABattleIsBuiltAnewOnlyIfTheServerTellsAnother) {
   same.Defenders = std::vector<Client::TBattleCharacter>(1);
   same.Defenders[0].Identifier = "ogre";
   same.Defenders[0].Behavior = "brute";
+  same.Defenders[0].LostHp = 3;
   same.ScoringRules.emplace_back().KnockOutScoringRule->Id = "knock_out";
   same.ScoringRules[0].KnockOutScoringRule->Points = 10;
   same.ScoringRules.emplace_back();  // a kind that only a later version of the game knows
@@ -184,14 +185,17 @@ TEST_F(BattleRoadTest, ABattleIsBuiltAnewOnlyIfTheServerTellsAnother) {
   const Case cases[] = {
       {"the same", [](auto&) {}, false},
       {"no behaviour", [](auto& told) { told.Defenders[0].Behavior = ""; }, false},
+      {"no wounds", [](auto& told) { told.Defenders[0].LostHp = 0; }, false},
       {"no rules", [](auto& told) { told.ScoringRules.clear(); }, false},
       {"an attacker's behaviour", [](auto& told) { told.Attackers[0].Behavior = "brute"; }, false},
+      {"wounds that he has healed since", [](auto& told) { told.Attackers[0].LostHp = 5; }, false},
       {"the stage's skill", [](auto& told) { told.AttackerInjectedSkills.emplace_back().InjectedSkill = "s"; }, false},
       {"gadgets without their sets", [](auto& told) { told.Attackers[0].Gadgets.emplace_back().Stats[0] = 5; }, false},
       {"gadgets that add nothing", [&](auto& told) { wear(told.Attackers[0]); }, false},
       {"a set's skill", [&](auto& told) { wear(told.Attackers[0]).ActivatedInjectableSkills = {"s"}; }, true},
       {"a set's boost", [&](auto& told) { wear(told.Defenders[0]).ActivatedStats[0] = 5; }, true},
       {"another behaviour", [](auto& told) { told.Defenders[0].Behavior = "coward"; }, true},
+      {"a defender's wounds", [](auto& told) { told.Defenders[0].LostHp = 5; }, true},
       {"other points", [](auto& told) { told.ScoringRules[0].KnockOutScoringRule->Points = 20; }, true},
       {"another rule", [](auto& told) { told.ScoringRules[0].KnockOutScoringRule->Id = "other"; }, true},
       {"a stronger defender, no rules",
