@@ -234,8 +234,10 @@ void BattleModeServiceOnline::RequestStatus(Ids campaignIds) {
 void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListResponse& answer) {
   Ids ids;
   for (const TPlayerCampaignStatus& status : answer.CampaignInfos) {
-    if (auto campaign = Find(status.CampaignId)) campaign->Update(status);
-    ids.push_back(status.CampaignId);
+    const auto campaign = Find(status.CampaignId);
+    if (campaign) campaign->Update(status);
+    // Of one that is over there are no news, and because of it those of all others might be refused.
+    if (campaign || !TutorialStatus::IsOnRailsCompleted()) ids.push_back(status.CampaignId);
   }
   WaitForReset();
   RequestUpdatedCampaignsInfo(std::move(ids));

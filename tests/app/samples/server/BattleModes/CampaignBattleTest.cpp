@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "protocol/assets.h"
 #include "protocol/battle_finish.h"
+#include "protocol/campaign_progress.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/envelope.h"
 #include "protocol/player_characters.h"
@@ -336,6 +337,17 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
 TEST_F(CampaignBattleTest, ACampaignThatBeginsAnewHasNoStars) {
   ASSERT_TRUE(Fight("campaign") && Leave());
   ASSERT_EQ(Stage("stage_pier")->MaximumStarCount, 3);
+  Server.Player().Of<Samples::CampaignProgress>()->Stages.clear();
+  Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
+  EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_pier")->MaximumStarCount == 0; }));
+}
+
+TEST_F(CampaignBattleTest, ACampaignThatIsOverKeepsNoNewsFromTheOthers) {
+  Server.Alter([](Client::TBase& told) {
+    auto* answer = dynamic_cast<Client::TGetPlayerCampaignStatusListResponse*>(&told);
+    if (answer) answer->CampaignInfos.emplace_back().CampaignId = "last_winter";
+  });
+  ASSERT_TRUE(Fight("campaign") && Leave());
   Server.Player().Of<Samples::CampaignProgress>()->Stages.clear();
   Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
   EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_pier")->MaximumStarCount == 0; }));
