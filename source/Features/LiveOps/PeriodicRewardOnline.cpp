@@ -66,8 +66,9 @@ void PeriodicRewardOnline::CheckAndClaim(const Reward& reward) {
 }
 
 bool PeriodicRewardOnline::ClaimPeriodicReward(const Reward& reward) {
-  const auto held = reward ? _inventoryService->GetItemByItemId(reward->RewardItemId()) : nullptr;
-  if (!held || held->Quantity >= reward->RewardCap()) return false;
+  if (!reward || reward->RewardItemId().empty()) return false;
+  const auto held = _inventoryService->GetItemByItemId(reward->RewardItemId());
+  if ((held ? held->Quantity : 0) >= reward->RewardCap()) return false;
   ExecutePeriodicReward(reward);
   return true;
 }

@@ -31,7 +31,7 @@ class PeriodicRewardOnline : public IPeriodicReward {
   void CheckAndClaim(const Reward& reward);  // now, or as soon as the player has less than the cap
 
  private:
-  // False: the player has reached the cap, or doesn't have the item at all.
+  // False: the player has reached the cap. Of what isn't among his items he has none.
   bool ClaimPeriodicReward(const Reward& reward);
   void ExecutePeriodicReward(const Reward& reward);
   void HandleFailure(const Reward& reward);

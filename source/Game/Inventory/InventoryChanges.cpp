@@ -100,15 +100,30 @@ void InventoryService::TakeNewGadgets() {
   OnRequestDropProcessFinished.Raise();
 }
 
+// What goes by amounts: a server may say that there is none left by listing it no more. What was only foretold has no
+// type yet.
+static bool HasAmount(EPlayerItemType type) {
+  using enum EPlayerItemType;
+  return type == CharacterPiece || type == Currency || type == Material || type == Potion || type == Token ||
+         type == Unkown;
+}
+
 InventoryService::Items InventoryService::CacheUpdate(const Items& receivedItems,
                                                       const std::vector<std::string>& removedItemIds,
                                                       bool sendMessage) {
+  Items removed;
   for (const std::string& id : removedItemIds) {
-    if (Item removed = _items.Remove(id)) _removedItems.push_back(std::move(removed));
+    if (Item item = _items.Remove(id)) removed.push_back(std::move(item));
   }
   Items changed;
   changed.reserve(receivedItems.size());
   for (const Item& received : receivedItems) changed.push_back(_items.Merge(received));
+  for (const Item& item : removed) {
+    if (!HasAmount(item->Type) || GetItemByItemId(item->ItemId)) continue;
+    item->Quantity = 0;  // counters hear of it as of any other amount
+    changed.push_back(item);
+  }
+  std::ranges::move(removed, std::back_inserter(_removedItems));
   if (sendMessage && (!changed.empty() || !removedItemIds.empty())) Tell(changed, removedItemIds);
   return changed;
 }

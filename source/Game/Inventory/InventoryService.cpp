@@ -104,8 +104,9 @@ void InventoryService::Fail(const Done& onFinish) {
 
 // Of these types the server lists only what the player still has.
 static const std::set<EPlayerItemType> _listedTypes{
-    EPlayerItemType::CharacterPiece, EPlayerItemType::Material,     EPlayerItemType::Potion,   EPlayerItemType::Token,
-    EPlayerItemType::LiveOpsEvent,   EPlayerItemType::DeliverySlot, EPlayerItemType::Alliance, EPlayerItemType::Store};
+    EPlayerItemType::CharacterPiece, EPlayerItemType::Currency, EPlayerItemType::Material,
+    EPlayerItemType::Potion,         EPlayerItemType::Token,    EPlayerItemType::LiveOpsEvent,
+    EPlayerItemType::DeliverySlot,   EPlayerItemType::Alliance, EPlayerItemType::Store};
 // Of these types a player never loses any, but another account may have none.
 static const std::set<EPlayerItemType> _keptTypes{EPlayerItemType::Bank, EPlayerItemType::Character,
                                                   EPlayerItemType::Region, EPlayerItemType::PlayerTitle};

@@ -177,6 +177,26 @@ TEST_F(InventoryServiceTest, WhoHoldsAnItemSeesWhatBecomesOfIt) {
   EXPECT_TRUE(Inventory.GetRemovedItemsByType(Type::Material).empty());
 }
 
+TEST_F(InventoryServiceTest, CountersHearOfWhatIsUsedUp) {
+  const auto amounts = [this] {
+    std::string amounts;
+    for (const InventoryItemsMessage& message : std::exchange(Told, {})) {
+      for (const Item& item : message.Items) amounts += item->ItemId + " " + std::to_string(item->Quantity) + ", ";
+    }
+    return amounts;
+  };
+  Inventory.CacheUpdate({New("t1", "ticket", Type::Token, 3), New("w1", "wood", Type::Material, 5),
+                         New("c1", "crate", Type::Crate, 1), New("r1", "region", Type::Region, 1)},
+                        {});
+  Told.clear();
+  Inventory.CacheUpdate({New("w2", "wood", Type::Material, 4)}, {"t1", "w1", "c1", "r1"});
+  EXPECT_EQ(amounts(), "wood 4, ticket 0, ");  // a crate or region that is gone is no amount
+  Inventory.AddPredictedItems({Drop("gold", 3)});
+  EXPECT_EQ(amounts(), "gold 3, ");
+  Inventory.RemovePredictedItems({Drop("gold", 3)});  // the server has refused it
+  EXPECT_EQ(amounts(), "gold 0, ");
+}
+
 TEST_F(InventoryServiceTest, WhatTheCatalogueCallsAlikeStaysBesideEachOther) {
   const Items both{New("a1", "alliance", Type::Alliance, 1), New("e1", "alliance", Type::GameEnergy, 5)};
   for (int answer = 0; answer < 2; ++answer) Inventory.CacheUpdate(both, {});

@@ -83,6 +83,22 @@ TEST_F(WheelsTest, TenSpinsCostTheirTicketsOnceTheServerAgrees) {
   EXPECT_EQ(drops[2]->ItemId, "piece_ember");
 }
 
+// At a server that lists only what he has.
+TEST_F(WheelsTest, ASpinForWhichHisTicketsWereSpentElsewhereIsRefused) {
+  Server.Alter([](Client::TBase& told) {
+    auto* items = dynamic_cast<Client::TListPlayerModelsResponse*>(&told);
+    if (!items) return;
+    auto& tokens = items->PlayerTokenListResponse->PlayerTokenList;
+    std::erase_if(tokens, [](const auto& token) { return token.Quantity == 0; });
+  });
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "ticket", 20); });
+  Inventory->UpdatePlayerModels({});
+  UntilAnswered();
+  ASSERT_TRUE(Spin(0));
+  EXPECT_EQ(Heard, std::vector<bool>{false});
+  EXPECT_EQ(Inventory->Token.Tickets, 0);
+}
+
 TEST_F(WheelsTest, ASpinWhoseAnswerWasLostIsPaidOnceAndBringsItsPrize) {
   const int32_t iron = Has("iron");
   Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);

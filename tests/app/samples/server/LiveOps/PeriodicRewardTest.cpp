@@ -135,5 +135,30 @@ TEST_F(PeriodicRewardTest, SpentEnergyComesBackWithTime) {
   EXPECT_EQ(energy(), Locator().Resolve<InventoryFacade>()->PlayerExperience.CampaignEnergyTotal);
 }
 
+TEST_F(PeriodicRewardTest, WhoHasSpentAllGetsSomeAgainAtAServerThatListsOnlyWhatHeHas) {
+  Server.Alter([](Client::TBase& told) {
+    auto* items = dynamic_cast<Client::TListPlayerModelsResponse*>(&told);
+    if (!items) return;
+    const auto isNone = [](const auto& item) { return item.Quantity == 0; };
+    std::erase_if(items->PlayerTokenListResponse->PlayerTokenList, isNone);
+    std::erase_if(items->PlayerCurrencyListResponse->PlayerCurrencyList, isNone);
+  });
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  Server.Act([](Samples::Visit& visit) {
+    for (const char* id : {"campaign_energy", "ticket", "gold", "gems", "trophies"}) {
+      Samples::Take(visit, id, Samples::AmountOf(visit, id));
+    }
+  });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  Play(2);
+  const auto inventory = Locator().Resolve<InventoryFacade>();
+  EXPECT_EQ(inventory->Currency.Gold, 0);
+  EXPECT_EQ(inventory->Token.Tickets, 0);
+  EXPECT_EQ(inventory->Token.CampaignEnergy, 0);
+  Sleep(Hour);
+  Play(5 * 60);
+  EXPECT_EQ(inventory->Token.CampaignEnergy, 13);
+}
+
 }  // namespace
 }  // namespace Quib
