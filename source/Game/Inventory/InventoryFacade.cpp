@@ -11,6 +11,7 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -37,6 +38,7 @@ void InventoryFacade::Initialize() {
   OnInventoryItemsMessage(all);
   _inventoryService->InventoryListeners.Add(Engine::Bind<&InventoryFacade::OnInventoryItemsMessage>(this));
   _inventoryService->PurchaseListeners.Add(Engine::Bind<&InventoryFacade::OnPurchasedItemsMessage>(this));
+  The<ClientServices>()->ChangesLost.Add(Engine::Bind<&InventoryFacade::AllowAnotherRise>(this));
   MessageRouter::AddListener<WarEnergyItemUpdatedMessage>(Engine::Bind<&InventoryFacade::OnWarEnergy>(this));
   MessageRouter::AddListener<EnergyCacheReadyMessage>(Engine::Bind<&InventoryFacade::OnEnergies>(this));
 }

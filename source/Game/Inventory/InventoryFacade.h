@@ -152,6 +152,7 @@ class InventoryFacade : public Engine::Object {
   void ReadCatalogue();
   bool HasAll(const GIRecipe& recipe, const std::string& defaultItemId = "") const;
   bool HasFailedToRise(const std::string& id, int32_t level, int32_t totalExperience) const;
+  void AllowAnotherRise();
   Engine::Callback<void(const Drops&)> Opened(const std::shared_ptr<PlayerItemBank>& bank,
                                               const std::shared_ptr<PlayerItemCrate>& crate, Done onSuccess);
 
@@ -166,6 +167,7 @@ class InventoryFacade : public Engine::Object {
   // The level that a character, or the player's progression, has failed to leave, and with what experience. With more it
   // is tried again.
   std::unordered_map<std::string, std::pair<int32_t, int32_t>> _failedLevelUps;
+  std::unordered_map<std::string, std::pair<int32_t, int32_t>> _retriedLevelUps;  // those tried once more without
 };
 
 }  // namespace Quib

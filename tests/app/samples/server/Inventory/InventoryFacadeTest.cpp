@@ -20,6 +20,7 @@
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/LostAnswers.h"
 #include "tests/support/StartedGame.h"
@@ -332,6 +333,27 @@ TEST_F(InventoryFacadeTest, ALevelUpThatFailedIsTriedAgainWithMoreExperience) {
   ASSERT_TRUE(GoHome());
   fight();
   EXPECT_TRUE(App->FramesUntil([&] { return levels().first > before.first && levels().second > before.second; }));
+}
+
+// He has drunk his potions, but the call for his new level never reached the server.
+TEST_F(InventoryFacadeTest, ALevelUpThatWasLostIsTriedOnceMoreAMinuteLater) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  const std::string path = "/recipe/processUpgradeCharacterLevelRecipe";
+  for (const int32_t troubles : {1, 1000}) {
+    Play();
+    const int32_t asked = Server.Count(path);
+    const auto level = [this] { return std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"))->Level; };
+    const int32_t before = level();
+    Server.Spoil(path, Samples::Mishap::Silence, troubles);
+    const auto potion = Locator().Resolve<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small");
+    Facade->ConsumePotions("mend", "recipe_potion", {potion, potion}, {});
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > asked; }));
+    UntilAnswered();
+    EXPECT_EQ(level(), before);
+    PlayedGame::Play(300);
+    EXPECT_EQ(Server.Count(path), asked + 2) << "it may fail for ever";
+    EXPECT_EQ(level() > before, troubles == 1);
+  }
 }
 
 // The server has raised the level though its answer was lost, and there is experience for one more.
