@@ -3,6 +3,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/profile_settings.h"
+#include "source/Common/Bindings/InputFieldBinding.h"
 #include "source/Features/Profile/PlayerProfileFacade.h"
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Features/Profile/ProfileStates.h"
@@ -67,8 +68,11 @@ void EditPlayerNameViewModel::PlayerNameChanged(const std::string& text) {
   UpdateConfirmButton();
 }
 
+// Blanks at its ends make no other name: phones write one behind each word that they suggest.
 void EditPlayerNameViewModel::UpdateConfirmButton() {
-  const bool isNew = Engine::ToUtf16(Name.Value()).size() >= 2 && Name != AccountSystem::Instance().Name();
+  const std::string name = InputFieldBinding::SafeTrim(Name.Value());
+  const std::string present = InputFieldBinding::SafeTrim(AccountSystem::Instance().Name());
+  const bool isNew = Engine::ToUtf16(name).size() >= 2 && name != present;
   ConfirmEnabled = isNew && !Loading;  // until then he doesn't know the price
 }
 
@@ -83,7 +87,8 @@ void EditPlayerNameViewModel::OnConfirmButtonPressed() {
     if (isChanged) Morvent::MessageRouter::RaiseMessage(PlayerNameMessage{});
     ReturnToCard(isChanged);
   };
-  The<PlayerProfileFacade>()->BuyChangePlayerName(Name, Engine::Bind(this, answered));
+  The<PlayerProfileFacade>()->BuyChangePlayerName(InputFieldBinding::SafeTrim(Name.Value()),
+                                                  Engine::Bind(this, answered));
 }
 
 void EditPlayerNameViewModel::ReturnToCard(bool isChanged) {

@@ -105,17 +105,18 @@ TEST_F(ProfileCardTest, TitlesThatHeHasSeenAreNotNewAgainWhenTheyComeLate) {
 TEST_F(ProfileCardTest, ANameIsFreeOnceAndThenCostsGems) {
   const int32_t gems = OwnAmounts(Server)["gems"];
   OpenOwn();
-  for (const char* none : {"", "A", "Robin"}) {
+  for (const char* none : {"", "A", " A ", "Robin", "Robin "}) {
     Type(none);
     Tap("Take it");
     EXPECT_TRUE(Shows("EDIT_PLAYER_NAME")) << none;
     Tap("Close");
     Wait();
   }
-  Type("Wren");
+  Type("Wren ");  // as phones write it
   EXPECT_FALSE(Reads("50"));
   Tap("Take it");
   EXPECT_TRUE(Until([] { return Reads("Wren") && Reads("Trophies"); })) << Texts();
+  EXPECT_EQ(Server.Player()->Name, "Wren");
   Type("Lark of the Hills");
   EXPECT_TRUE(Until([] { return Reads("50"); }));
   Tap("Take it");
