@@ -36,11 +36,14 @@ void PlayerProfileService::Initialize() {
   Status = EStatus::Ready;
 }
 
+static bool HasAnotherName(const PlayerProfileData& own) {
+  return !own.Name.empty() && own.Name != AccountSystem::Instance().Name();
+}
+
 // The game may have ended before it heard that a name was bought.
 static void TakeName(const PlayerProfileData& own) {
-  AccountSystem& account = AccountSystem::Instance();
-  if (own.Name.empty() || own.Name == account.Name()) return;
-  account.UpdatePlayerName(own.Name);
+  if (!HasAnotherName(own)) return;
+  AccountSystem::Instance().UpdatePlayerName(own.Name);
   Morvent::MessageRouter::RaiseMessage(PlayerNameMessage{});
 }
 void PlayerProfileService::AfterInitialize() { GetPlayerProfileData(&TakeName, {}); }
@@ -66,6 +69,8 @@ void PlayerProfileService::GetPlayerProfileData(ProfileHandler success, Error er
                                   [this, success, error](const TPlayerProfileResponse& answer) {
                                     if (!answer.PlayerProfile.IsSet()) return error();
                                     PlayerProfileData = Describe(answer);
+                                    // Bought on another device: the next one has another price.
+                                    if (HasAnotherName(*PlayerProfileData)) _nameConfig.reset();
                                     success(*PlayerProfileData);
                                   }),
                      error);

@@ -135,6 +135,17 @@ TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
   EXPECT_EQ(NameConfig().CurrentNameChanges, 3);
 }
 
+TEST_F(ProfileTest, WhoHasTakenANameOnAnotherDeviceReadsWhatTheNextOneCosts) {
+  EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 0);
+  Server.Player()->Name = "Wren";
+  Server.Alter([](Client::TBase& answer) {
+    if (auto* status = dynamic_cast<Client::TGetPlayerNameStatusResponse*>(&answer)) status->CurrentChanges = 1;
+  });
+  Service->GetPlayerProfileData([this](const PlayerProfileData&) { ++Answers; }, {});  // he opens his card
+  ASSERT_TRUE(UntilAnswered());
+  EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 50);
+}
+
 TEST_F(ProfileTest, ANameWhoseAnswerWasLostIsHisIfTheServerHasSoldIt) {
   ASSERT_EQ(Buy("Jay"), TEChangeNameResult::SUCCESS);  // the next name costs gems
   Server.Spoil("/name/buyChangePlayerName", Samples::Mishap::Fails);
