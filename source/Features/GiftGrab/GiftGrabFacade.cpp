@@ -22,6 +22,7 @@
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -158,10 +159,23 @@ void GiftGrabFacade::TryDisplayFirstLoginPopup() const {
 
 // ---- Entering
 
+// He may have played on another device meanwhile, so that the next run has a price.
 void GiftGrabFacade::TryToEnterGiftGrab(Entered entered, Failed failed) {
+  if (!_status || IsPlaying()) return EnterAsKnown(entered, failed);
+  const auto enter = [this, entered, failed, lock = UIManagerUtils::Lock()] { EnterAsKnown(entered, failed); };
+  const auto take = [this, enter](const Status& told) {
+    // No run is free because an answer leaves out how often he has played.
+    if (told->NextReset > _status->NextReset || told->TimesPlayed >= _status->TimesPlayed) TakeStatus(told);
+    enter();
+  };
+  _giftGrabService->RequestEvaluate(Engine::Bind(this, take), Engine::Bind(this, [enter](const auto*) { enter(); }),
+                                    false);
+}
+
+void GiftGrabFacade::EnterAsKnown(const Entered& entered, const Failed& failed) {
   if (!_status) return failed(nullptr);  // without the status the price isn't known
   if (!_config) {                        // the table needs the rules, too
-    const auto enter = [this, entered, failed] { TryToEnterGiftGrab(entered, failed); };
+    const auto enter = [this, entered, failed] { EnterAsKnown(entered, failed); };
     return RequestConfig(false, Engine::Bind(this, enter), [failed] { failed(nullptr); });
   }
   if (_status->TimesPlayed == 0 || _status->IsGiftGrabRunning) return OpenGame(entered, failed);
@@ -231,8 +245,9 @@ void GiftGrabFacade::FindResources(const Price& price) {
   search->FindResources(FindResourcesContext{price.ItemId, price.Amount});
 }
 
+// At once: what a later answer opened would lead him away again from where he has gone back to.
 void GiftGrabFacade::ReturnFromSearch() {
-  if (!IsPlaying()) return TryToEnterGiftGrab({}, {});
+  if (!IsPlaying()) return EnterAsKnown({}, {});
   switch (_status->CurrentState) {
     case EGiftGrabState::WAITING_HIT:
       return UIManager::Instance().ChangeState(GiftGrabStates::GIFT_GRAB);

@@ -78,6 +78,7 @@ class GiftGrabFacade : public Engine::Object {
   void TakeStatus(const Status& status);
   void HandleRefusedStatus(const ServerError* error);
   Failed AndEvaluate(Failed failed);
+  void EnterAsKnown(const Entered& entered, const Failed& failed);
   void OpenGame(const Entered& entered, const Failed& failed);
   void AskToPlayAgain(const Entered& entered, const Failed& failed);
   void ReturnFromSearch();

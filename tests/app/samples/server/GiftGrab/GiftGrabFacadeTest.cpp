@@ -18,6 +18,8 @@
 #include "source/Game/Catalogue/PlaceOfIcon.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/SameAmounts.h"
@@ -105,6 +107,40 @@ TEST_F(GiftGrabFacadeTest, TheFirstRunIsFreeAndTheNextOneAskedFor) {
   Game->RequestEvaluateGiftGrab(false);  // as if asked before the run began: the answer knows no run
   UntilAnswered();
   EXPECT_EQ(Game->CurrentStatus(), run);
+}
+
+TEST_F(GiftGrabFacadeTest, WhoHasPlayedOnAnotherDeviceReadsThePriceOfTheNextRun) {
+  Begin(Midnight);
+  Unlock();
+  ASSERT_EQ(Game->GetPlayAgainPrice()->Amount, 0);
+  const auto isAsked = [this] {
+    Game->TryToEnterGiftGrab(Enters(), Fails());
+    const bool isAsked = App->FramesUntil([] { return Shows(ActionDialogHelper::GetUIState(1)); });
+    Morvent::UIManager::Instance().DisableLayer(1);
+    UntilAnswered();
+    return isAsked;
+  };
+  const auto tell = [this](std::function<void(Client::TGiftGrabEvaluateResponse&)> change) {
+    Server.Alter([change](Client::TBase& answer) {
+      if (auto* told = dynamic_cast<Client::TGiftGrabEvaluateResponse*>(&answer)) change(*told);
+    });
+  };
+  tell([](auto& told) { told.TimesPlayed = 1; });
+  EXPECT_TRUE(isAsked());
+  tell([](auto& told) { told = {}; });
+  EXPECT_TRUE(isAsked()) << "the answer says nothing";
+  Server.Spoil(Evaluate, Samples::Mishap::Refused);
+  EXPECT_TRUE(isAsked());
+
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 100); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  ASSERT_TRUE(App->FramesUntil([this] { return OwnAmounts(Server).at("gems") == 0; }));
+  Game->TryToEnterGiftGrab({}, {});
+  ASSERT_TRUE(App->FramesUntil([] { return Shows(ResourceSearchStates::FIND_RESOURCES); }));
+  Locator().Resolve<BackButtonFacade>()->GoBack();
+  UntilAnswered();
+  Play(1);
+  EXPECT_FALSE(Shows(ResourceSearchStates::FIND_RESOURCES)) << "he is led there again";
 }
 
 // Entering, cards, busts and exits at random, each third of them with a mishap.
