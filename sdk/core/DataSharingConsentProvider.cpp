@@ -11,6 +11,10 @@ namespace Kestrix {
 
 static constexpr double _refreshPeriodInSeconds = 300;
 
+// The mark of a player who has forbidden it on this device, until the service has heard of that.
+static Engine::Preferences& Marks() { return Engine::Preferences::Protected(); }
+static std::string MarkOf(const std::string& userId) { return "Brisomi.PlayerProfile.ForbidsDataSharing." + userId; }
+
 DataSharingConsentProvider::DataSharingConsentProvider()
     : ConsentProvider(PlayerConsentData::DataSharing, PlayerConsentStatus::Granted),
       _userId(KestrixServiceFactory::GetService<UserIdProvider>().UserId) {
@@ -27,6 +31,7 @@ bool DataSharingConsentProvider::Apply(bool isGranted, const std::string& consen
 void DataSharingConsentProvider::SetConsentGranted(bool isGranted) {
   _ownWordTime = Engine::Time::Now();
   _ownWordUser = _userId.Get();
+  isGranted ? Marks().Remove(MarkOf(_ownWordUser)) : Marks().SetInt(MarkOf(_ownWordUser), 1);
   if (Apply(isGranted)) _onChangedLocally.Raise(isGranted);
 }
 
@@ -44,6 +49,10 @@ bool DataSharingConsentProvider::IsOwnWordFresh() const {
 void DataSharingConsentProvider::TryTriggerRefresh() {
   // The player may decide before signing in: the decision counts for the new id.
   if (_ownWordUser.empty()) _ownWordUser = _userId.Get();
+  if (!_userId.Get().empty() && Marks().Has(MarkOf(""))) {
+    Marks().Remove(MarkOf(""));
+    Marks().SetInt(MarkOf(_userId.Get()), 1);
+  }
   if (!IsOwnWordFresh() && !_refresh.IsRunning()) _refresh = Engine::Routines::Start(Refresh());
 }
 
@@ -66,7 +75,9 @@ void DataSharingConsentProvider::Take(const Engine::WebReply& reply) {
   }
   std::string answer = Engine::ToLower(reply.Text());
   if (answer == "true" || answer == "false") {
-    Apply(answer == "true");
+    const std::string mark = MarkOf(_userId.Get());
+    if (answer == "false") Marks().Remove(mark);
+    Apply(answer == "true" && !Marks().Has(mark));
   } else {
     Engine::Any error = Engine::Json::TryParse(reply.Text()).value_or(nullptr)["error"];
     KXLogger::LogWarning("Invalid response for Third Party Sharing Consent flag. " + error.ToText());

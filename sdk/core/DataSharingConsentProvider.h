@@ -14,7 +14,8 @@ struct WebReply;
 namespace Kestrix {
 
 // The consent to share data with others: granted until the player or the publisher's privacy service says no. The
-// player's own decision holds for a while against what the service still remembers.
+// player's own decision holds against what the service still remembers: a yes for a while, a no until the service has
+// told it, too.
 class DataSharingConsentProvider : public ConsentProvider, public IDataSharingConsentProvider {
  public:
   DataSharingConsentProvider();

@@ -98,23 +98,46 @@ TEST_F(ConsentTest, TheServiceTellsWhetherDataMayBeShared) {
   EXPECT_EQ(int32_t(Server.RequestsFor("/consent/").size()), requests);
 }
 
-TEST_F(ConsentTest, ThePlayersOwnWordHoldsForFiveMinutes) {
+TEST_F(ConsentTest, ThePlayersYesHoldsForFiveMinutes) {
   Start();
   std::string local;
   DataSharing().OnConsentGrantedChangedLocally().Add([&](bool isGranted) { local += isGranted ? "+" : "-"; });
-  Server.SetDataSharingConsent("true");
+  Server.SetDataSharingConsent("false");
   CorePackage::CoreApi->SetProfileUserId("Ann");
-  Api().SetDataSharingGranted(false);  // while the service is being asked: the player's word holds against its answer
-  EXPECT_FALSE(IsShared(1));
-  DataSharing().SetConsentGranted(false);
+  Api().SetDataSharingGranted(true);  // while the service is being asked: the player's word holds against its answer
+  EXPECT_TRUE(IsShared(1));
+  DataSharing().SetConsentGranted(true);
   App->Frames(1, 299);
   DataSharing().TryTriggerRefresh();
-  EXPECT_FALSE(IsShared(1));
+  EXPECT_TRUE(IsShared(1));
   App->Frames(1, 2);
   Engine::Application::SetFocus(false);
   Engine::Application::SetFocus(true);
+  EXPECT_FALSE(IsShared(2));
+  EXPECT_EQ(local, "+");
+}
+
+// The service hears of it late, or never if the collector of events can't be reached.
+TEST_F(ConsentTest, ThePlayersNoHoldsUntilTheServiceHasToldItToo) {
+  Start();
+  Server.SetDataSharingConsent("true");
+  Api().SetDataSharingGranted(false);
+  CorePackage::CoreApi->SetProfileUserId("Ann");
+  Start();
+  EXPECT_FALSE(IsShared(1));
+  CorePackage::CoreApi->SetProfileUserId("Bob");
   EXPECT_TRUE(IsShared(2));
-  EXPECT_EQ(local, "-");
+  CorePackage::CoreApi->SetProfileUserId("Ann");
+  EXPECT_FALSE(IsShared(3));
+  Server.SetDataSharingConsent("false");
+  Start();
+  EXPECT_FALSE(IsShared(4));
+  Server.SetDataSharingConsent("true");  // she has changed her mind on another device
+  Start();
+  EXPECT_TRUE(IsShared(5));
+  for (bool isGranted : {false, true}) Api().SetDataSharingGranted(isGranted);
+  Start();
+  EXPECT_TRUE(IsShared(6));
 }
 
 TEST_F(ConsentTest, AServiceThatStallsIsAskedAgain) {
