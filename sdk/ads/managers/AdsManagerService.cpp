@@ -120,7 +120,7 @@ bool AdsManagerService::IsInitialized() const {
 void AdsManagerService::HandleProviderFinished() {
   if (!IsInitialized() || std::exchange(_isFinished, true)) return;
   if (!IsShielded()) {
-    TellConsentOfMediator();
+    TellGdprConsent();
     const auto& main = Adapters().MainProviderManager;
     _managers->RtbManager.FetchRtbAdUnitsInfo(main ? main->GetCountry() : "");
   }
@@ -167,12 +167,15 @@ void AdsManagerService::ListenToPlayer() {
   Factory::GetService<DeviceTokenProvider>().DeviceToken.Changed().Add(update);
 }
 
-// The main mediator may have asked the player for consent itself.
-void AdsManagerService::TellConsentOfMediator() {
+// The player's answer, which some networks may never have heard. The main mediator may have asked him itself.
+void AdsManagerService::TellGdprConsent() {
   const auto& main = Adapters().MainProviderManager;
   const auto status = main ? main->GetGdprConsentStatus() : GdprConsentStatus::UNKNOWN;
+  const auto& consent = Factory::GetService<AdsPrivacyFlagsService>();
   if (status == GdprConsentStatus::YES || status == GdprConsentStatus::NO) {
     TellAll(&ProviderManager::SetGdprConsent, status == GdprConsentStatus::YES);
+  } else if (consent.IsGdprConsentStatusSet()) {
+    TellAll(&ProviderManager::SetGdprConsent, consent.GetGdprConsentStatus());
   }
   if (AdsInternalConfig::ShouldForceGDPRConsent()) TellAll(&ProviderManager::GrantGdprConsent);
 }

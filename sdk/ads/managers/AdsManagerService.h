@@ -38,7 +38,7 @@ class AdsManagerService : public Engine::Object {
   void StartProviders();
   void HandleOfferWallStarted(bool hasSucceeded);
   void HandleProviderFinished();
-  void TellConsentOfMediator();
+  void TellGdprConsent();
   void LoadAllAdTypes();
 
   AdsNews& _news;

@@ -110,6 +110,17 @@ TEST_F(AdsApiTest, NetworksHearWhatThePlayerHasConsentedTo) {
   EXPECT_EQ(Max->Calls("setUserInfo").size(), users + 1);
 }
 
+TEST_F(AdsApiTest, NetworksThatAreNewHearWhatHeHasAnsweredBefore) {
+  Start();
+  CorePackage::ConsentApi->SetGdprGranted(false);
+  Start();
+  EXPECT_EQ(Max->Calls("revokeGdprConsent").size(), 1u);
+  EXPECT_EQ(Nimbus->Calls("setNimbusGdprConsent").size(), 1u);
+  Start([] { Engine::Bridge::Answer("com.brisomi.sdk.ads.max.MaxBridge.getGdprConsentStatusMax", "YES"); });
+  EXPECT_TRUE(Max->Calls("revokeGdprConsent").empty());  // the mediator has asked him itself
+  EXPECT_EQ(Max->Calls("grantGdprConsent").size(), 1u);
+}
+
 TEST_F(AdsApiTest, AListenerThatFailsCostsNoAd) {
   Start();
   int32_t available = 0;
