@@ -55,6 +55,7 @@ static std::shared_ptr<GachaDrop> DropOf(const Client::TOpenGachaRecipeResponse&
   drop->Index = spin.WedgeIndex;
   GIItemDropEntity::List entities;
   PlayerItemDropAsync::ParseRequestDrops(spin.RequestItemDrops, entities);
+  if (entities.empty()) entities = GIItemDropEntity::ConvertListFromTItemDrop(spin.ItemDrops);
   for (const auto& entity : entities) {
     drop->ItemId = entity->ItemId;
     drop->IsSpecialDrop = entity->IsSpecialDrop;

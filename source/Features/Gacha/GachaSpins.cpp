@@ -17,14 +17,10 @@
 #include "source/Features/Gacha/IGacha.h"
 #include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GICharacterPiece.h"
-#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
-#include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
-#include "source/Game/TopBar/TopBarMessages.h"
 
 namespace Quib {
 
@@ -100,11 +96,6 @@ void GachaFacade::TakeResults(const GachaResultsMessage& message) {
   UIManagerUtils::MessageBox({.Title = "gacha_error_popup_title", .Message = "gacha_error_popup_desc_tickets_lost"});
 }
 
-static bool IsPrize(const GIModel* item) {
-  return dynamic_cast<const GICharacterPiece*>(item) || dynamic_cast<const GIMaterial*>(item) ||
-         dynamic_cast<const GIGadgetDrop*>(item);
-}
-
 // Returns what is wrong with the prizes; empty: nothing.
 std::string GachaFacade::TakeDrops(const GachaResultsMessage& message) {
   _pendingDrops.clear();
@@ -115,15 +106,16 @@ std::string GachaFacade::TakeDrops(const GachaResultsMessage& message) {
   for (const Drop& drop : message.GachaDrops) {
     const auto item = _gameItemFacade->GetModelById(drop->ItemId);
     if (drop->Index < 0 || size_t(drop->Index) >= wedges.size()) return "A wheel has stopped at a wedge that it lacks.";
-    if (!IsPrize(item.get())) return "A wheel has brought " + drop->ItemId + ", which is no prize.";
+    // What kinds of gadgets there are is known only once they are open to him.
+    const bool isGadget = !drop->PlayerItemDropsAsyncList.empty();
+    if (!item && !isGadget) return "A wheel has brought " + drop->ItemId + ", which the catalogue doesn't know.";
     int32_t& amount = amounts.try_emplace(drop->ItemId, _inventoryFacade->GetItemQuantity(drop->ItemId)).first->second;
     drop->FeedbackBaseAmount = amount;
     amount += drop->Amount;
-    drop->ItemType = item->Type();
-    drop->ItemName = item->Name();
+    drop->ItemType = item ? item->Type() : GameItemType::GadgetDrop;
+    drop->ItemName = item ? item->Name() : "";
     drop->IsJackpot = wedges[size_t(drop->Index)].Type == EGachaWedgeType::Jackpot;
     _pendingDrops.push_back(drop);
-    MessageRouter::RaiseMessage(HUDInfoPreviewMessage(*item));
   }
   return "";
 }

@@ -59,7 +59,8 @@ void GachaPrizeGenericListViewModel::HandlePrize(const OnGachaDropSpinEnd& messa
   ShowWords(*item, prize->Amount, !prize->IsJackpot);
   const auto drop = std::make_shared<GIItemDropEntity>(prize->ItemId, prize->Amount, prize->IsSpecialDrop, true);
   drop->SetBaseValue(prize->FeedbackBaseAmount);
-  Present(ViewFor(prize->ItemType), drop);
+  const View view = ViewFor(prize->ItemType);
+  Present(view ? view : _genericPrizeMaterial, drop);
 }
 
 GachaPrizeGenericListViewModel::View GachaPrizeGenericListViewModel::ViewFor(GameItemType type) const {

@@ -4,6 +4,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/recipe_responses.h"
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaFacade.h"
@@ -173,6 +174,38 @@ TEST_F(WheelsTest, GadgetsOfAWheelAreHisAlsoIfTheAnswerWasLost) {
   ASSERT_TRUE(Spin(0));
   EXPECT_TRUE(App->FramesUntil([&] { return count() == before + 6; }, 1500));
   EXPECT_TRUE(App->FramesUntil([] { return Reads(_look); })) << Texts();  // for the ticket he has seen nothing
+}
+
+TEST_F(WheelsTest, WhateverTheCatalogueKnowsIsAPrize) {
+  for (const char* id : {"gold", "ticket", "potion_small", "sage", "wood"}) {
+    Server.Alter([id](Client::TBase& told) {  // the plain list is enough
+      auto* answer = dynamic_cast<Client::TOpenMultiGachaRecipeResponse*>(&told);
+      if (!answer) return;
+      answer->GachasOpen.at(0).RequestItemDrops.clear();
+      Client::TItemDrop prize;
+      prize.ItemId = id;
+      prize.Amount = 2;
+      answer->GachasOpen.at(0).ItemDrops = {prize};
+    });
+    Heard.clear();
+    ASSERT_TRUE(Spin(0)) << id;
+    EXPECT_EQ(Heard, std::vector<bool>{true}) << id;
+    ASSERT_EQ(Wheels->PendingDropFeedbacks().size(), 1u) << id;
+    EXPECT_EQ(Wheels->PendingDropFeedbacks()[0]->ItemId, id);
+    EXPECT_EQ(Wheels->PendingDropFeedbacks()[0]->Amount, 2) << id;
+  }
+}
+
+struct BeforeGadgetsTest : WheelsTest {
+  void SetUp() override {
+    Server.World()->Of<Samples::LockedFeatures>().insert("gadgets");
+    WheelsTest::SetUp();
+  }
+};
+TEST_F(BeforeGadgetsTest, AGadgetIsAPrizeToo) {
+  ASSERT_TRUE(Spin(1));  // the wheel stops at each wedge
+  EXPECT_EQ(Heard, std::vector<bool>{true});
+  EXPECT_EQ(Wheels->PendingDropFeedbacks().size(), 10u);
 }
 
 TEST_F(WheelsTest, AVideoPaysForOneSpin) {
