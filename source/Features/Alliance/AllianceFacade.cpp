@@ -112,6 +112,8 @@ void AllianceFacade::ProcessPlayerAlliance() {
   const Alliance former = IsPlayerInAlliance() ? PlayerItemAlliance : nullptr;
   PlayerItemAlliance =
       _inventoryFacade->GetFirstOrDefaultItemByType<Quib::PlayerItemAlliance>(EPlayerItemType::Alliance);
+  // As the game starts, the other features ask by themselves.
+  if (!_heardOf) _heardOf = PlayerItemAlliance ? PlayerItemAlliance->ClientData : "";
   if (!PlayerItemAlliance) {
     if (former && !_isLeaving) HandleMissing(former);
     return;
@@ -130,8 +132,12 @@ void AllianceFacade::ProcessPlayerAlliance() {
       if (!id.empty() && id != told) HandleJoined();
       break;
     default:
-      break;
+      return;
   }
+  // He has left it, or moved, on another device. What he does on this one is told once it is done.
+  const std::string now = GetCurrentAllianceId();
+  if (_heardOf == now || _isJoining || _isLeaving) return;
+  TellOthers(now.empty() ? EAllianceChangeType::LeaveOrDisband : EAllianceChangeType::Joined);
 }
 
 // A list without it says nothing: that part of the server may falter. He stays a member, in the inventory, too, until
@@ -163,7 +169,6 @@ void AllianceFacade::HandleKicked(const std::string& allianceId) {
   _hasRecentlyCreatedOrJoinedAlliance = false;
   AnalyticsManager::Instance().TrackAllianceLeft(allianceId, _allianceName, Me(), "Kicked");
   Acknowledge("");
-  UnsubscribeFromChatChannel(allianceId);  // an excluded player must not read on
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
     UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_KICK_FEEDBACK);
   } else {
@@ -172,7 +177,7 @@ void AllianceFacade::HandleKicked(const std::string& allianceId) {
     _queueService->TryExecuteOnNextFrame();
   }
   if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();
-  OnAllianceChanged.Raise(EAllianceChangeType::Kicked);
+  TellOthers(EAllianceChangeType::Kicked);
 }
 
 static AllianceCreateJoinContext Welcome(const PlayerItemAlliance& alliance) {
@@ -187,7 +192,16 @@ void AllianceFacade::HandleJoined() {
   if (std::exchange(_hasRecentlyCreatedOrJoinedAlliance, true)) return;
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) ShowAllianceJoinedFeedbackPopup(Welcome(*PlayerItemAlliance));
   AnalyticsManager::Instance().TrackAllianceJoined(PlayerItemAlliance->AllianceId, PlayerItemAlliance->Name, Me());
-  OnAllianceChanged.Raise(EAllianceChangeType::Joined);
+}
+
+// The other features hear that the player is in another alliance, or in none. Of the former one he hears no more.
+void AllianceFacade::TellOthers(EAllianceChangeType change) {
+  const std::string former = std::exchange(_heardOf, GetCurrentAllianceId()).value_or("");
+  if (!former.empty()) {
+    Engine::Ref<ChatServiceOnline>(Collaborator())->TriggerMemberDisconnected();
+    _chatFacade->UnsubscribeFromChatChannel(ChatOf(former));
+  }
+  OnAllianceChanged.Raise(change);
 }
 
 void AllianceFacade::Acknowledge(const std::string& allianceId) {
@@ -255,7 +269,8 @@ void AllianceFacade::CreateAlliance(const AllianceDetails& details, Done success
   }
   BeginJoining();
   auto done = [this, lock = UIManagerUtils::Lock(true), details, success = std::move(success)] {
-    OnAllianceChanged.Raise(EAllianceChangeType::Created);
+    _isJoining = false;
+    TellOthers(EAllianceChangeType::Created);
     ShowAllianceJoinedFeedbackPopup({.WasCreated = true,
                                      .Name = details.Name,
                                      .FlagSourceId = details.FlagSourceId,
@@ -285,12 +300,12 @@ void AllianceFacade::EditAlliance(Id allianceId, const AllianceDetails& details,
 
 void AllianceFacade::BeginJoining() {
   _queueService->RemoveAllCommandsOfType<ShowAllianceJoinedStateQueueCommand>();
-  _hasRecentlyCreatedOrJoinedAlliance = true;
+  _hasRecentlyCreatedOrJoinedAlliance = _isJoining = true;
 }
 // The attempt has failed: should another alliance accept the player later, the popup tells it.
 AllianceFacade::Done AllianceFacade::EndsJoining(Done failure) {
   return Engine::Bind(this, [this, failure = std::move(failure)] {
-    _hasRecentlyCreatedOrJoinedAlliance = false;
+    _hasRecentlyCreatedOrJoinedAlliance = _isJoining = false;
     _chatFacade->Stay();
     failure();
   });
@@ -298,19 +313,19 @@ AllianceFacade::Done AllianceFacade::EndsJoining(Done failure) {
 
 AllianceFacade::Done AllianceFacade::TellsOfJoining(Done success) {
   _chatFacade->BeginLeaving(ChatOf(GetCurrentAllianceId()));
-  return Engine::Bind(this, [this, former = GetCurrentAllianceId(), success = std::move(success)] {
-    UpdateJoinedAlliance(former);
+  return Engine::Bind(this, [this, success = std::move(success)] {
+    UpdateJoinedAlliance();
     success();
   });
 }
 
-void AllianceFacade::UpdateJoinedAlliance(const std::string& formerAllianceId) {
+void AllianceFacade::UpdateJoinedAlliance() {
   static constexpr size_t crowded = 21;  // an alliance of this size no longer recruits
-  if (!formerAllianceId.empty()) UnsubscribeFromChatChannel(formerAllianceId);
   ProcessPlayerAlliance();
+  _isJoining = false;
   if (!PlayerItemAlliance) return;
   PlayerItemAlliance->State = EStateInAlliance::Joined;
-  OnAllianceChanged.Raise(EAllianceChangeType::Joined);
+  TellOthers(EAllianceChangeType::Joined);
   if (_playerProfileFacade) {
     _playerProfileFacade->OnJoinOrCreateAllianceCacheUpdate(PlayerItemAlliance->Players.size() < crowded);
   }
@@ -325,13 +340,13 @@ void AllianceFacade::JoinAlliance(Id allianceId, Done success, Done failure) {
 
 void AllianceFacade::SwitchAlliance(Id allianceId, Done success, Done failure) {
   if (allianceId.empty()) return;
-  _hasRecentlyCreatedOrJoinedAlliance = true;
+  _hasRecentlyCreatedOrJoinedAlliance = _isJoining = true;
   _allianceService->RequestSwitchAlliance(allianceId, TellsOfJoining(std::move(success)),
                                           EndsJoining(std::move(failure)));
 }
 
 void AllianceFacade::AcceptAllianceInvite(Id messageId, Done success, Done failure) {
-  _hasRecentlyCreatedOrJoinedAlliance = true;
+  _hasRecentlyCreatedOrJoinedAlliance = _isJoining = true;
   _allianceService->RequestAcceptAllianceInvite(messageId, TellsOfJoining(std::move(success)),
                                                 EndsJoining(std::move(failure)));
 }
@@ -384,18 +399,12 @@ void AllianceFacade::LeaveDisbandAlliance(Done success) {
 void AllianceFacade::HandleLeft(const std::string& allianceId, const std::string& name) {
   AnalyticsManager::Instance().TrackAllianceLeft(allianceId, name, Me(), "Left");
   Acknowledge("");
-  UnsubscribeFromChatChannel(allianceId);
   if (PlayerItemAlliance) PlayerItemAlliance->State = EStateInAlliance::Left;
-  OnAllianceChanged.Raise(EAllianceChangeType::LeaveOrDisband);
+  TellOthers(EAllianceChangeType::LeaveOrDisband);
 }
 
 std::string AllianceFacade::ChatOf(Id allianceId) const {
   return _chatFacade->GetChannelName(EChannelCategory::Alliance, allianceId);
-}
-void AllianceFacade::UnsubscribeFromChatChannel(Id allianceId) {
-  const Engine::Ref<ChatServiceOnline> chat = Collaborator();
-  chat->TriggerMemberDisconnected();
-  _chatFacade->UnsubscribeFromChatChannel(ChatOf(allianceId));
 }
 
 }  // namespace Quib

@@ -163,6 +163,7 @@ class AllianceFacade : public Engine::Object {
   void AskIfKicked();
   void HandleKicked(const std::string& allianceId);
   void HandleJoined();
+  void TellOthers(EAllianceChangeType change);
   void Acknowledge(const std::string& allianceId);
   void SendClientData();
   void ScheduleAllianceUpdate();
@@ -172,9 +173,8 @@ class AllianceFacade : public Engine::Object {
   void BeginJoining();
   Done TellsOfJoining(Done success);
   Done EndsJoining(Done failure);
-  void UpdateJoinedAlliance(const std::string& formerAllianceId);
+  void UpdateJoinedAlliance();
   std::string ChatOf(Id allianceId) const;  // the name of the alliance's channel
-  void UnsubscribeFromChatChannel(Id allianceId);
   void HandleLeft(const std::string& allianceId, const std::string& name);
 
   void ExecuteMemberPromotion(const Member& member, ERoleInAlliance role);
@@ -197,6 +197,8 @@ class AllianceFacade : public Engine::Object {
   PendingCalls _clientDataCalls;
   bool _isMissing = false;  // the server has stopped telling of the player's alliance
   bool _isLeaving = false;
+  bool _isJoining = false;
+  std::optional<std::string> _heardOf;               // the alliance of which the other features know; "": none
   std::string _allianceName;                         // the last that was told: who is thrown out has none any more
   bool _hasRecentlyCreatedOrJoinedAlliance = false;  // on this device: its screens have told the player
 

@@ -206,6 +206,27 @@ TEST_F(AllianceFacadeTest, WhoHasLeftOnAnotherDeviceLeavesHereToo) {
   EXPECT_FALSE(Own()->IsPlayerInAlliance() || Shows("ERROR") || Shows("ALLIANCE_KICK_FEEDBACK")) << Texts();
 }
 
+TEST_F(AllianceFacadeTest, WhoHasMovedOnAnotherDeviceMovesHereToo) {
+  ASSERT_TRUE(Found());
+  ASSERT_TRUE(Listens("Owls"));
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
+  {
+    auto world = Server.World();
+    world->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
+    world->Players.begin()->second.Of<Membership>() = {"Foxes", "Foxes", Client::TEStateInAlliance::JOINED, 1};
+  }
+  const auto hears = [this](EAllianceChangeType change) {
+    for (int32_t i = 0; i < 2; ++i) Own()->RequestRefreshedAlliance(), UntilAnswered();
+    EXPECT_EQ(std::exchange(Changes, {}), std::vector{change}) << "once";
+  };
+  Changes.clear();
+  hears(EAllianceChangeType::Joined);
+  EXPECT_FALSE(Hears("Owls"));
+  EXPECT_FALSE(Shows("ALLIANCE_CREATED")) << "the other device has welcomed him";
+  Server.Player()->Of<Membership>() = {"", "", Client::TEStateInAlliance::LEFT};
+  hears(EAllianceChangeType::LeaveOrDisband);
+}
+
 TEST_F(AllianceFacadeTest, WhoseWordsMayBeLostIsToldUnlessHeHasLeft) {
   ASSERT_TRUE(Found());
   ASSERT_TRUE(Listens("Owls"));
