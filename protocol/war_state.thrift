@@ -19,7 +19,9 @@ struct TWarNodeState {
   // A TERoleInAlliance, or 4 for a co-leader; 2 where all may defend it: left out, only the leader may.
   3: optional i32 minimumDefenderRoleId
   4: optional i32 numberOfDefeats  // of all the node's teams
-  5: optional string attackerId  // who attacks it right now
+  // Who attacks it right now; empty, too, once a battle has lasted longer than the map's battleTimeoutInMillis: whoever
+  // never comes back blocks it no longer.
+  5: optional string attackerId
   6: optional TWarScore score
   7: optional map<i32, list<battle_parameters.TBattleCharacter>> defenderTeams  // by team number, from 1
 }

@@ -136,14 +136,6 @@ static void EndBattle(const Invasion& invasion, const std::string& nodeId, const
   answer.PlayerScore = visit.Player().Of<Warrior>().State.CoinsCollected;
 }
 
-// An attack that never ends blocks a node only for the time that a battle may take.
-static bool IsAttackedByOther(Visit& visit, const War& war, const std::string& enemy, const std::string& nodeId,
-                              const TWarNodeState& node) {
-  if (node.AttackerId.empty() || node.AttackerId == visit.Player().Id) return false;
-  const auto since = war.Attacked.find({enemy, nodeId});
-  return since != war.Attacked.end() && visit.Time < since->second + MapOf(war).BattleTimeoutInMillis;
-}
-
 static void Attack(const TAllianceWarStartNodeAttackRequest& asked, TBattleParameters& told, Visit& visit) {
   War& war = OwnWar(visit);
   if (!IsInvasion(war.Phase)) Visit::Refuse(ERROR_ALLIANCE_WAR_NOT_INVASION_PHASE);
@@ -172,7 +164,8 @@ static void Attack(const TAllianceWarStartNodeAttackRequest& asked, TBattleParam
     EndBattle(invasion, nodeId, result, told, visit);
   };
   told = Begin(visit, std::move(battle), [&] {
-    if (IsAttackedByOther(visit, war, enemy, nodeId, node)) {
+    const std::string attacker = AttackerOf(war, enemy, nodeId, visit.Time);
+    if (!attacker.empty() && attacker != visit.Player().Id) {
       Visit::Refuse(ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE);
     }
     auto& used = visit.Player().Of<Warrior>().Invasion.AlreadyUsedAttackers;
@@ -210,7 +203,7 @@ void MoveResidents(World& world, RealtimeService& channel, int64_t time) {
     std::vector<std::string> open, begun;
     for (const auto& [id, node] : war.Maps[enemy].BattleNodes) {
       if (node.AttackerId == deed.Player.Id) begun.push_back(id);
-      if (node.AttackerId.empty() && !IsBeaten(war, id, node)) open.push_back(id);
+      if (AttackerOf(war, enemy, id, time).empty() && !IsBeaten(war, id, node)) open.push_back(id);
     }
     if (move % 2 == 0 && !open.empty()) BeginAttack(deed, enemy, open[attack % open.size()]);
     if (move % 2 == 1 && !begun.empty()) EndAttack(deed, world, own, begun[0], attack % 3 == 2 ? 0 : 2);

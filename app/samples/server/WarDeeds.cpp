@@ -41,6 +41,12 @@ TWarCurrentInvasion& PairOf(War& war, const std::string& allianceId) {
   return last.AllianceA == allianceId || last.AllianceB == allianceId ? last : war.Invasions.end()[-2];
 }
 
+std::string AttackerOf(const War& war, const std::string& allianceId, const std::string& nodeId, int64_t time) {
+  const auto since = war.Attacked.find({allianceId, nodeId});
+  const bool isOn = since != war.Attacked.end() && time < since->second + MapOf(war).BattleTimeoutInMillis;
+  return isOn ? war.Maps.at(allianceId).BattleNodes.find(nodeId)->second.AttackerId : "";
+}
+
 TPlayerAlliance FactsIn(World& world, const std::string& allianceId) {
   const auto& all = world.Of<Alliances>().ById;
   if (const auto known = all.find(allianceId); known != all.end()) return known->second.Facts;

@@ -17,6 +17,8 @@ bool TakesPart(const War& war, const std::string& allianceId);
 std::string EnemyOf(const War& war, const std::string& allianceId, int32_t invasion);  // from 1
 std::string EnemyOf(const War& war, const std::string& allianceId);                    // in the present invasion
 Client::TWarCurrentInvasion& PairOf(War& war, const std::string& allianceId);          // in the present invasion
+// Who attacks that node; "": nobody. One who never comes back blocks it only for the time that a battle may take.
+std::string AttackerOf(const War& war, const std::string& allianceId, const std::string& nodeId, int64_t time);
 Client::TPlayerAlliance FactsIn(World& world, const std::string& allianceId);  // only its id: nobody is left in it
 std::string OwnAlliance(Visit& visit);
 War& WarOf(Visit& visit);                           // after what the clock has changed

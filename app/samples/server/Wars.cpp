@@ -268,6 +268,12 @@ static const Answer _enlist("/alliancewar/enlist", &Enlist);
 
 // ---- How it stands
 
+static TWarMapState ShownMap(const War& war, const std::string& allianceId, int64_t time) {
+  TWarMapState map = war.Maps.at(allianceId);
+  for (auto& [id, node] : map.BattleNodes) node.AttackerId = AttackerOf(war, allianceId, id, time);
+  return map;
+}
+
 static void TellState(TGetAllianceWarStateResponse& told, Visit& visit) {
   War& war = WarOf(visit);
   const std::string own = OwnAlliance(visit);
@@ -278,7 +284,7 @@ static void TellState(TGetAllianceWarStateResponse& told, Visit& visit) {
   group.Identifier = WarGroupId;
   group.CurrentState = int32_t(war.Phase);
   group.PlayerState = visit.Player().Of<Warrior>().State;
-  group.AlliancesWarMaps[own] = war.Maps[own];
+  group.AlliancesWarMaps[own] = ShownMap(war, own, visit.Time);
   for (const std::string& id : war.Alliances) {
     group.Alliances.push_back(FactsOf(visit, {FactsIn(visit.World, id), {}}));
   }
@@ -290,7 +296,7 @@ static void TellState(TGetAllianceWarStateResponse& told, Visit& visit) {
   }
   if (!IsInvasion(war.Phase)) return;
   const std::string enemy = EnemyOf(war, own);
-  group.AlliancesWarMaps[enemy] = war.Maps[enemy];
+  group.AlliancesWarMaps[enemy] = ShownMap(war, enemy, visit.Time);
   group.CurrentInvasion = PairOf(war, own);
   group.WarPlayerInvasion = visit.Player().Of<Warrior>().Invasion;
 }

@@ -137,6 +137,26 @@ TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhyAndLeadsBackToTheMap) {
   EXPECT_TRUE(UntilHeard([] { return Shows("BUY_ENERGY_POPUP"); }));
 }
 
+TEST_F(WarAttacksTest, WhoNeverComesBackBlocksABuildingAsLongAsABattleMayLast) {
+  ASSERT_TRUE(GoToWar());
+  const auto stateOfGate = [this] {
+    bool isKnown = false;
+    Wars()->Evaluate([&isKnown](const auto&) { isKnown = true; }, {}, true);
+    EXPECT_TRUE(UntilHeard([&isKnown] { return isKnown; }));
+    return Enemy("gate")->GetCurrentState();
+  };
+  const int64_t now = Server.Time();
+  {
+    auto world = Server.World();
+    auto& war = world->Of<Samples::War>();
+    war.Maps["Foxes"].BattleNodes["gate"].AttackerId = "ben";
+    war.Attacked[{"Foxes", "gate"}] = now;
+  }
+  EXPECT_EQ(stateOfGate(), ENodeState::UnderAttack);
+  Server.SetTime(now + Wars()->GetWarMapConfig()->BattleTimeoutInMillis);
+  EXPECT_EQ(stateOfGate(), ENodeState::AvailableToAttack);
+}
+
 // From a hero's screen he may have gone to another battle: the way back to the map then loads it anew.
 TEST_F(WarAttacksTest, WhoHasFoughtElsewhereMeanwhileReadsWhyOnTheMap) {
   ASSERT_TRUE(GoToWar());
