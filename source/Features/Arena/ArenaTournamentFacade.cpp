@@ -139,7 +139,8 @@ void ArenaTournamentFacade::RequestLeaderboard(const std::string& tournamentId) 
   _arenaService->RequestLeaderboards({tournamentId});
 }
 
-// Polls at the next change of phase. For changes that should have happened already the server is asked at once.
+// Polls at the next change of phase, and twice more, about 30 and 90 seconds after it, if the server is late. Whether a
+// pool has ended is asked at once.
 void ArenaTournamentFacade::ScheduleNextPoll() {
   const int64_t now = _globalTimeFacade->ServerTime();
   static constexpr float soon = QuibConstants::MinimumArenaPollingRequestIntervalSeconds;
@@ -154,7 +155,10 @@ void ArenaTournamentFacade::ScheduleNextPoll() {
     if (left > 0) {
       delay = std::min(delay, left);
       if (GetState(*tournament) == ETournamentState::WaitingForBattleReady) states.push_back(tournament->Id);
-    } else if (tournament->IsSubscribed() && tournament->BattleInfo->DuelState != EDuelState::Claimable) {
+      continue;
+    }
+    if (-left < 3 * soon) delay = std::min(delay, -2 * left);
+    if (tournament->IsSubscribed() && tournament->BattleInfo->DuelState != EDuelState::Claimable) {
       leaderboards.push_back(tournament->Id);
     }
   }

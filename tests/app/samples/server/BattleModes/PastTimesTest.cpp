@@ -3,7 +3,10 @@
 #include "app/samples/server/EachRecord.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "app/samples/server/Wars.h"
+#include "protocol/arena_leaderboards.h"
 #include "protocol/player_login_calendar.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "tests/support/ClockedGame.h"
@@ -143,6 +146,22 @@ TEST_F(PastTimesTest, ANewDaysWinsComeAlsoIfTheServerIsLate) {
   setWins(0);
   PlayFast(10 * 60);
   EXPECT_EQ(winsLeft(), 5);
+}
+
+TEST_F(PastTimesTest, ATournamentCanBeJoinedSoonAlsoIfTheServerIsLate) {
+  const auto storm = [] { return Locator().Resolve<ArenaTournamentFacade>()->GetTournamentById("arena_storm"); };
+  ASSERT_TRUE(Begin(Morning) && UntilHeard([&] { return storm() != nullptr; }));
+  const int64_t start = storm()->StartDate;
+  Server.Alter([this, start](Client::TBase& told) {
+    auto* answer = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&told);
+    if (!answer || Server.Time() > start + 20 * Second) return;
+    for (auto& offer : answer->ArenaEventResults) {
+      if (offer.EventId == "arena_storm") offer.State = Client::TELiveOpsEventState::PREVIEW;
+    }
+  });
+  ASSERT_TRUE(Begin(start - Minute));
+  Play(100);
+  EXPECT_EQ(storm()->EventState, ELiveOpsEventState::Started);
 }
 
 // The game goes on asking in silence, more and more seldom. The first message may lead to a new start, after which the
