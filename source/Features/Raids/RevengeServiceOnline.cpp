@@ -105,12 +105,18 @@ void RevengeServiceOnline::CrateStateHolder::Update(const PlayerItemCrate& crate
 
 void RevengeServiceOnline::UpdateCrateState(const Items& items) {
   std::set<std::string> listed;
+  Unblock(std::exchange(_guards, {}));  // another device may have opened a crate
   bool canTakeRevenge = false;
   for (const auto& item : items) {
     const auto crate = std::dynamic_pointer_cast<PlayerItemCrate>(item);
     if (!crate) continue;
     listed.insert(crate->PlayerItemId);
-    if (crate->GetTimeToOpen() < 1) Unblock(OwnSide(*crate));
+    const std::vector<std::string>& guards = OwnSide(*crate).Defenders;
+    if (crate->GetTimeToOpen() < 1) {
+      Unblock(guards);
+    } else {
+      _guards.insert(_guards.end(), guards.begin(), guards.end());
+    }
     const auto [known, isNew] = _crateState.try_emplace(crate->PlayerItemId);
     CrateStateHolder& holder = known->second;
     if (!isNew && !holder.IsDifferentFrom(*crate)) continue;
@@ -123,6 +129,8 @@ void RevengeServiceOnline::UpdateCrateState(const Items& items) {
   for (auto& [id, holder] : _crateState) {
     if (!listed.contains(id) && holder.ContestState != ECrateContestState::Unknown) Invalidate(id, holder);
   }
+  // Last: whoever has guarded a crate that is gone mostly guards the next one already.
+  if (const Engine::Ref<GadgetService> gadgets = Collaborator()) gadgets->BlockToons(_guards, TEBlockedReason::BRAWL);
 }
 
 void RevengeServiceOnline::Invalidate(const std::string& crateId, CrateStateHolder& holder) {
@@ -133,12 +141,11 @@ void RevengeServiceOnline::Invalidate(const std::string& crateId, CrateStateHold
   crate->State = ECrateState::Unknown;
   crate->ContestState = ECrateContestState::Unknown;
   CrateContestProxy::TellRemoval(crate);
-  Unblock(crate->ContestantInfo);
+  Unblock(crate->ContestantInfo.Defenders);
 }
 
-void RevengeServiceOnline::Unblock(const CrateContestantInfo& side) const {
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
-  if (gadgets) gadgets->UnblockToons(side.Defenders, TEBlockedReason::BRAWL);
+void RevengeServiceOnline::Unblock(const std::vector<std::string>& guards) {
+  if (const Engine::Ref<GadgetService> gadgets = Collaborator()) gadgets->UnblockToons(guards, TEBlockedReason::BRAWL);
 }
 
 // ---- The opponent

@@ -45,9 +45,10 @@ class RevengeServiceOnline : public IRevengeService {
   Engine::Routine TakeHistory(Client::TGetStolenCrateHistoryResponse answer);
   void UpdateCrateState(const Items& items);
   void Invalidate(const std::string& crateId, CrateStateHolder& holder);
-  void Unblock(const CrateContestantInfo& side) const;  // makes the defenders on that side available again
+  static void Unblock(const std::vector<std::string>& guards);
 
   std::map<std::string, CrateStateHolder> _crateState;  // by the player's item
+  std::vector<std::string> _guards;                     // of the crates that the server has listed last
   PendingCalls _requesting;
   double _lastRequest = 0;  // seconds of real time
   Engine::Ref<InventoryService> _inventoryService;

@@ -292,6 +292,22 @@ TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
   EXPECT_EQ(Deliveries->FirstCrate()->PlayerItemId(), "crate_3");
 }
 
+TEST_F(CratesTest, WhoeverOpensACrateOnAnotherDeviceHasItsGuardsBackHere) {
+  PutInBank("crate_1");
+  Play(61);  // the list of crates is read each minute
+  ASSERT_TRUE(Gadgets->IsBlockedToon("chief"));
+  {
+    auto world = Server.World();
+    auto& player = world->Players.begin()->second;
+    std::vector<Client::TSharedCrate>& crates = player.Of<Samples::PlayerCrates>().All;
+    crates.at(1).OwnerInformation->Defenders = std::vector<std::string>{"judge"};  // he guards the next one already
+    crates.at(1).ReadyAtMillis = crates.at(0).ReadyAtMillis;
+    crates.erase(crates.begin());
+  }
+  EXPECT_TRUE(App->FramesUntil([&] { return !Gadgets->IsBlockedToon("chief"); }, 5000));
+  EXPECT_TRUE(Gadgets->IsBlockedToon("judge"));
+}
+
 // Battles, quests and letters bring crates and gadgets, too.
 TEST_F(CratesTest, WhoeverReadsHisItemsAnewAlsoFindsCratesAndGadgets) {
   {
