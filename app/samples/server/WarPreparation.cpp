@@ -113,17 +113,18 @@ static void Donate(const TAllianceWarBuffRequest& asked, TAllianceWarBuffRespons
   const auto buff = std::ranges::find_if(buffs, [&](const TBuffMap& one) { return one.Id == asked.BuffId; });
   if (buff == buffs.end() || asked.Contribution < 1) Visit::Refuse(ERROR_ALLIANCE_WAR_INVALID_BUFF_CONTRIBUTION);
   int32_t& given = war.Maps[own].AttackBuffsCoinDonation[asked.BuffId];
-  if (given >= TotalFor(*buff)) Visit::Refuse(ERROR_ALLIANCE_WAR_ATTACK_BUFF_ALREADY_FULL);
-  Take(visit, war.Offered.AllianceWarConfig->WarCoin, asked.Contribution);
-  given += asked.Contribution;
+  const int32_t taken = std::min(int32_t(asked.Contribution), TotalFor(*buff) - given);  // no more than is missing
+  if (taken <= 0) Visit::Refuse(ERROR_ALLIANCE_WAR_ATTACK_BUFF_ALREADY_FULL);
+  Take(visit, war.Offered.AllianceWarConfig->WarCoin, taken);
+  given += taken;
   TWarPlayerState& state = visit.Player().Of<Warrior>().State;
-  state.CoinsDonated = state.CoinsDonated + asked.Contribution;
+  state.CoinsDonated = state.CoinsDonated + taken;
   PushWarNews(visit.Channel, war, "attack-contribution", visit.Time,
               {{"allianceId", own},
                {"player", visit.Player().Id},
                {"buffId", std::string(asked.BuffId)},
                {"totalContribution", given}});
-  DeedOf(visit, war).Note(Donation, own).Donation = asked.Contribution;
+  DeedOf(visit, war).Note(Donation, own).Donation = taken;
   told.BuffId = asked.BuffId;
   told.TotalContributions = given;
 }

@@ -64,6 +64,18 @@ TEST_F(WarBuffsTest, ACompleteBoostTakesNoMore) {
   EXPECT_TRUE(Reads("This blessing can't get any stronger.") && !CanTap("Give")) << Texts();
 }
 
+// The slider ends at what he has, not at what is missing.
+TEST_F(WarBuffsTest, ABoostTakesNoMoreThanItNeeds) {
+  ASSERT_TRUE(GoToWar());
+  const std::string coin = Wars()->GetCurrencyId();
+  const int32_t coins = Has(coin);
+  Server.World()->Of<Samples::War>().Maps["Owls"].AttackBuffsCoinDonation["buff_edge"] = 1400;
+  Wars()->UpgradeAttackNodeBuff("buff_edge", coins, {}, {});
+  EXPECT_TRUE(UntilHeard([] { return Blades()->CurrentValue == 1500; }));
+  EXPECT_EQ(Has(coin), coins - 100);
+  EXPECT_EQ(Server.Player()->Of<Samples::Warrior>().State.CoinsDonated, 100);
+}
+
 // Other members give meanwhile, and the connection is bad.
 TEST_F(WarBuffsTest, RandomTaps) {
   ForEachLife(1, 20, [this](uint32_t seed) {
