@@ -66,10 +66,11 @@ void ArenaTournamentLobbyViewModel::OnShow() {
   UpdateFixedContent();
   const bool isPlaying = ViewStateOf(_tournamentState) != View::InvalidViewState;
   IsLoadingDynamicContent = isPlaying && !_tournament->HasLeaderboard();
-  if (IsLoadingDynamicContent) {
+  if (!IsLoadingDynamicContent) UpdateDynamicContent();
+  const bool isDecided =
+      _tournamentState == ETournamentState::Claimable || _tournamentState == ETournamentState::Claimed;
+  if (IsLoadingDynamicContent || (isPlaying && !isDecided)) {
     arena->RequestLeaderboard(_tournament->Id);  // the answer arrives in OnTournamentUpdated
-  } else {
-    UpdateDynamicContent();
   }
   arena->TryPopMilestoneRewards(_tournament);
 }

@@ -284,6 +284,15 @@ TEST_F(LobbyTest, ARankingThatCantBeHadComesLater) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Ann") && !Lobby().IsLoadingDynamicContent; })) << wasThere;
 }
 
+TEST_F(LobbyTest, WhoOpensItAgainSeesHowItStandsAlsoWithoutARealtimeLine) {
+  ASSERT_NO_FATAL_FAILURE(Join());
+  Open("ARENA_TOURNAMENT_HUB");
+  Server.Channel.Spoil({.Lost = 1});
+  Pass(Minute);  // by then the pool is full
+  Open("ARENA_TOURNAMENT_LOBBY", Island());
+  EXPECT_TRUE(CanTap("BATTLE") && Reads("Cleo")) << Texts();
+}
+
 TEST_F(LobbyTest, RandomTapsAlwaysLeadHome) {
   static constexpr const char* calls[] = {"/arena/getLeaderboard", "/arena/evaluate", "/arena/getStates",
                                           "/arena/claim", "/infobutton/listHashInfo"};
