@@ -342,7 +342,9 @@ TEST_F(InventoryFacadeTest, ALevelUpThatWasLostIsTriedOnceMoreAMinuteLater) {
   for (const int32_t troubles : {1, 1000}) {
     Play();
     const int32_t asked = Server.Count(path);
-    const auto level = [this] { return std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"))->Level; };
+    const auto level = [this] {
+      return std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"))->Level;
+    };
     const int32_t before = level();
     Server.Spoil(path, Samples::Mishap::Silence, troubles);
     const auto potion = Locator().Resolve<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small");
@@ -413,6 +415,7 @@ TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
 // Some service is down. Who could read one of his two lists still lacks the other one.
 TEST_F(InventoryFacadeTest, WhatCantBeReadIsAskedForMoreAndMoreSeldom) {
   Play();
+  Server.SetTime(Server.Time());  // stands still: an answer that is overtaken would have all read anew, too
   const std::string crates = "/sharedmodel/listSharedModels", own = "/playermodel/listPlayerModels";
   for (const std::string& down : {own, crates, own}) {
     SCOPED_TRACE(down);
