@@ -352,7 +352,7 @@ TEST_F(InventoryFacadeTest, ALevelUpThatWasLostIsTriedOnceMoreAMinuteLater) {
     ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) > asked; }));
     UntilAnswered();
     EXPECT_EQ(level(), before);
-    PlayedGame::Play(300);
+    PlayedGame::Play(150);
     EXPECT_EQ(Server.Count(path), asked + 2) << "it may fail for ever";
     EXPECT_EQ(level() > before, troubles == 1);
   }
