@@ -4,7 +4,6 @@
 #include "protocol/advertisements.h"
 #include "protocol/endpoints/economy.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
@@ -12,10 +11,6 @@
 namespace Quib {
 
 static const ClientServices::Entry<AdvertisementServiceOnline> _entry(31);
-
-AdvertisementServiceOnline::AdvertisementServiceOnline(ClientServices& parent,
-                                                       Engine::Ref<InventoryService> inventoryService)
-    : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
 
 // The server may have given the reward although its answer was lost. Then it refuses the second claim.
 void AdvertisementServiceOnline::GetVideoReward(const Extras& extras, Claimed claimed, Failed failed) {
@@ -36,8 +31,7 @@ void AdvertisementServiceOnline::Claim(const Extras& extras, const Claimed& clai
     Engine::FrameClock::Guard("The reward of a video could not be shown", [&] { claimed(reply); });
     _parent.PassOnChanges(reply);
   };
-  Call<Client::ClaimAdRewardsPlacement>(request, {.TakesChanges = false, .SendsOnce = true}, take,
-                                        _inventoryService->AfterReadingAnew(std::move(failed)));
+  Call<Client::ClaimAdRewardsPlacement>(request, {.TakesChanges = false, .Pays = true}, take, std::move(failed));
 }
 
 void AdvertisementServiceOnline::GetPendingAdDeliveries(

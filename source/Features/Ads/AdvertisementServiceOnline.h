@@ -11,7 +11,6 @@ struct TClaimAdRewardsResponse;
 struct TPlayerHasPendingAdsDeliveryResponse;
 }  // namespace Client
 class GIItemDropEntity;
-class InventoryService;
 
 // Claims the rewards for watched videos.
 class AdvertisementServiceOnline : public IClientSubService {
@@ -22,7 +21,7 @@ class AdvertisementServiceOnline : public IClientSubService {
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Failed = Engine::Callback<void(const Drops& given)>;  // given: he has it all the same, only the answer was lost
 
-  AdvertisementServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
+  using IClientSubService::IClientSubService;
   void Initialize() override { Status = EStatus::Ready; }
 
   // `claimed` is called before the inventory has the reward, so that a screen can count up from the old amount.
@@ -31,8 +30,6 @@ class AdvertisementServiceOnline : public IClientSubService {
 
  private:
   void Claim(const Extras& extras, const Claimed& claimed, FailureListener failed);
-
-  Engine::Ref<InventoryService> _inventoryService;
 };
 
 }  // namespace Quib

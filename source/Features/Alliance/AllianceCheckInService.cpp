@@ -2,7 +2,6 @@
 
 #include "protocol/alliance_check_in.h"
 #include "protocol/endpoints/alliance.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/GlobalTimeService.h"
 
@@ -35,11 +34,11 @@ void AllianceCheckInService::RequestClaimOrCheckIn(const std::string& eventId, S
   Client::TAllianceCheckInClaimAndCheckInRequest request;
   request.EventId = eventId;
   CallRules rules = _rules;
-  rules.SendsOnce = true;
+  rules.Pays = true;
   Call<Client::AllianceCheckInClaimAndCheckIn>(
       request, rules,
       [done = std::move(done)](const Client::TAllianceCheckInClaimAndCheckIn& answer) { done(answer.State); },
-      _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
+      std::move(failed));
 }
 
 }  // namespace Quib

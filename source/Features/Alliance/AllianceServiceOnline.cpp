@@ -29,7 +29,7 @@ using Error = Client::TECustomErrorType;
 
 static const ClientServices::Entry<AllianceServiceOnline> _entry(17);
 static const CallRules _alliance{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true};
-static const CallRules _once{.SendsOnce = true};  // a repeated call would act twice, or be refused
+static const CallRules _once{.Pays = true};  // a repeated call would act twice, or be refused
 static const CallRules _ranking{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true, .SendsOnce = true};
 
 AllianceServiceOnline::AllianceServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
@@ -88,7 +88,7 @@ std::string AllianceServiceOnline::OwnAllianceId() const {
 FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener failed) {
   auto compare = [this, before = OwnAllianceId(), moved = std::move(moved), failed = std::move(failed)](
                      const Client::ErrorResponse& error) { OwnAllianceId() == before ? failed(error) : moved(); };
-  return _inventoryService->AfterReadingAnew(Engine::Bind(this, std::move(compare)));
+  return Engine::Bind(this, std::move(compare));
 }
 
 // ---- The player's alliance
@@ -377,7 +377,7 @@ void AllianceServiceOnline::ClaimActivityReward(Id playerEventId, Engine::Callba
       [claimed](const Client::TClaimAllianceCrateResponse& answer) {
         claimed(GIItemDropEntity::Parse(answer.ItemDrops));
       },
-      _inventoryService->AfterReadingAnew(Reports(EServiceErrorGroup::Alliance, [claimed] { claimed({}); })));
+      Reports(EServiceErrorGroup::Alliance, [claimed] { claimed({}); }));
 }
 
 static AllianceServiceOnline::Row RowOf(const Client::TAllianceLeaderboardEntry& entry, int64_t rank) {

@@ -15,7 +15,6 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -175,11 +174,11 @@ void AllianceWarsServiceOnline::UpgradeAttackBuff(Id eventId, Id warGroupId, Id 
   request.BuffId = buffId;
   request.Contribution = contribution;
   Call<Client::AllianceWarUpgradeAttackBuff>(
-      request, {.Group = AllianceWars, .Priority = High, .ReportsFirst = true, .SendsOnce = true},
+      request, {.Group = AllianceWars, .Priority = High, .ReportsFirst = true, .Pays = true},
       [upgraded = std::move(upgraded)](const Client::TAllianceWarBuffResponse& answer) {
         upgraded(answer.BuffId, answer.TotalContributions);
       },
-      _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
+      std::move(failed));
 }
 
 // ---- Scores, rewards, log
@@ -233,11 +232,11 @@ void AllianceWarsServiceOnline::ClaimWarResultRewards(Id eventId, Id warGroupId,
                                                       Engine::Callback<void(const Drops&)> claimed, Failed failed) {
   Call<Client::AllianceWarClaimRewards>(
       InWar<Client::TAllianceWarClaimRequest>(eventId, warGroupId),
-      {.Group = AllianceWars, .Priority = Immediate, .SendsOnce = true},
+      {.Group = AllianceWars, .Priority = Immediate, .Pays = true},
       [claimed = std::move(claimed)](const Client::TAllianceWarClaimResponse& answer) {
         claimed(GIItemDropEntity::Parse(answer.ItemDrops));
       },
-      _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
+      std::move(failed));
 }
 
 void AllianceWarsServiceOnline::GetWarLog(EAllianceWarsPhase phase, Id warGroupId, int64_t olderThan,

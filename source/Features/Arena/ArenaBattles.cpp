@@ -143,9 +143,8 @@ void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId
     if (!told.ItemDrops.empty()) return take(told);
     failed();
   };
-  Call<ClaimArenaRewards>(request,
-                          {.Group = EServiceErrorGroup::ArenaTournaments, .ReportsFirst = true, .SendsOnce = true},
-                          Engine::Bind(this, take), _inventoryService->AfterReadingAnew(Engine::Bind(this, fail)));
+  Call<ClaimArenaRewards>(request, {.Group = EServiceErrorGroup::ArenaTournaments, .ReportsFirst = true, .Pays = true},
+                          Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
 // ---- Tables of rewards

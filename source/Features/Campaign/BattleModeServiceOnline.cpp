@@ -347,11 +347,9 @@ void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_
     if (const auto won = GetStageById(stageId)) CountWins(won, autoWinCount);
     end(DropsOf(reply));
   };
-  Call<AutoWin>(request,
-                {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate, .SendsOnce = true},
+  Call<AutoWin>(request, {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate, .Pays = true},
                 Engine::Bind(this, std::move(take)),
-                _inventoryService->AfterReadingAnew(Engine::Bind(
-                    this, [end](const ErrorResponse& error) { end(The<LostAnswers>()->Brought(error)); })));
+                Engine::Bind(this, [end](const ErrorResponse& error) { end(The<LostAnswers>()->Brought(error)); }));
 }
 
 void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& stage) {

@@ -20,7 +20,7 @@ namespace Quib {
 static const ClientServices::Entry<CharacterPromotionService> _entry(10);
 
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::CharacterPromotion};
-static constexpr CallRules _paying{.Group = EServiceErrorGroup::CharacterPromotion, .SendsOnce = true};
+static constexpr CallRules _paying{.Group = EServiceErrorGroup::CharacterPromotion, .Pays = true};
 
 static CallRules Reading(bool unrestricted) {
   return {.Group = EServiceErrorGroup::CharacterPromotion,
@@ -131,14 +131,13 @@ void CharacterPromotionService::RequestRefreshPromotionStore(Offered done, Done 
                      const RotationStoreInfo info = TakeOffers(answer);
                      if (done) done(info);
                    }),
-      _inventoryService->AfterReadingAnew(std::move(failed)));
+      std::move(failed));
 }
 
 void CharacterPromotionService::RequestPurchasePromotionOffer(const std::string& characterId, Done done, Done failed) {
   Client::TPurchaseCharacterPromotionRequest request;
   request.CharacterId = characterId;
-  Call<Client::PurchasePromotionStoreOffer>(request, _paying, std::move(done),
-                                            _inventoryService->AfterReadingAnew(std::move(failed)));
+  Call<Client::PurchasePromotionStoreOffer>(request, _paying, std::move(done), std::move(failed));
 }
 
 // The highest promotions come first. Offers for characters that the catalogue lacks are left out.

@@ -11,7 +11,6 @@ struct TClaimSoloCrateTierResponse;
 struct TGetSoloCrateStatusResponse;
 }  // namespace Client
 class GIItemDropEntity;
-class InventoryService;
 struct SoloStarCrateInfo;
 
 // The crates that open for a number of stars.
@@ -32,7 +31,7 @@ class ISoloStarCrateService : public IClientSubService {
 
 class SoloStarCrateServiceOnline : public ISoloStarCrateService {
  public:
-  SoloStarCrateServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
+  using ISoloStarCrateService::ISoloStarCrateService;
   void Initialize() override { Status = EStatus::Ready; }
 
   std::shared_ptr<SoloStarCrateInfo> CurrentSoloStarCrateInfo() const override { return _info; }
@@ -50,7 +49,6 @@ class SoloStarCrateServiceOnline : public ISoloStarCrateService {
   std::shared_ptr<SoloStarCrateInfo> _info;
   int32_t _requestsUnderWay = 0;
   std::set<std::string> _claimedTiers;  // claimed here, while the server's status may still call them open
-  Engine::Ref<InventoryService> _inventoryService;
 };
 
 }  // namespace Quib

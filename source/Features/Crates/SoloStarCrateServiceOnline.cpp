@@ -7,17 +7,12 @@
 #include "source/Features/Crates/ISoloStarCrateService.h"
 #include "source/Features/Crates/SoloStarCrateInfo.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
 static const ClientServices::Entry<ISoloStarCrateService, SoloStarCrateServiceOnline> _entry(33);
-
-SoloStarCrateServiceOnline::SoloStarCrateServiceOnline(ClientServices& parent,
-                                                       Engine::Ref<InventoryService> inventoryService)
-    : ISoloStarCrateService(parent), _inventoryService(std::move(inventoryService)) {}
 
 // ---- The status
 
@@ -53,16 +48,15 @@ void SoloStarCrateServiceOnline::ClaimClaimSoloStarCrate(const std::string& tier
   Client::TClaimSoloCrateTierRequest request;
   request.TierId = tierId;
   Call<Client::ClaimSoloCrate>(
-      request, {.Priority = RequestQueue::High, .SendsOnce = true},
+      request, {.Priority = RequestQueue::High, .Pays = true},
       Engine::Bind(this,
                    [this, tierId, claimed](const Client::TClaimSoloCrateTierResponse& answer) {
                      RequestInfo(tierId);
                      claimed(GIItemDropEntity::ConvertListFromTItemDrop(answer.DroppedItems));
                    }),
-      _inventoryService->AfterReadingAnew(
-          Engine::Bind(this, [this, tierId, claimed, failed = std::move(failed)](const Client::ErrorResponse& error) {
-            FailClaim(tierId, error, claimed, failed);
-          })));
+      Engine::Bind(this, [this, tierId, claimed, failed = std::move(failed)](const Client::ErrorResponse& error) {
+        FailClaim(tierId, error, claimed, failed);
+      }));
 }
 
 // A refused tier can be claimed again at once. Without an answer only the server knows whether the player has got it.

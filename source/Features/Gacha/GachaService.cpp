@@ -8,7 +8,6 @@
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Services/ClientServices.h"
@@ -17,9 +16,6 @@
 namespace Quib {
 
 static const ClientServices::Entry<IGacha, GachaService> _entry(18);
-
-GachaService::GachaService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
-    : IGacha(parent), _inventoryService(std::move(inventoryService)) {}
 
 void GachaService::AfterInitialize() {
   AnalyticsManager::Instance().AddGachaServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
@@ -31,7 +27,7 @@ bool GachaService::OpenGacha(const std::string& gachaId, const std::string& reci
   request.RecipeId = recipeId;
   request.ButtonId = buttonId;
   const CallRules rules{
-      .Group = EServiceErrorGroup::Gacha, .Priority = RequestQueue::High, .TakesChanges = false, .SendsOnce = true};
+      .Group = EServiceErrorGroup::Gacha, .Priority = RequestQueue::High, .TakesChanges = false, .Pays = true};
   // If the answer is lost, nobody knows where the wheel has stopped, but what it has brought.
   const auto fail = [this](const Client::ErrorResponse& error) {
     RaiseGachaFailureMessage();
@@ -46,7 +42,7 @@ bool GachaService::OpenGacha(const std::string& gachaId, const std::string& reci
                      GachaResponseCallback(answer ? *answer : Client::TOpenMultiGachaRecipeResponse());
                      _parent.PassOnChanges(reply);
                    }),
-      _inventoryService->AfterReadingAnew(Engine::Bind(this, fail)));
+      Engine::Bind(this, fail));
   return true;
 }
 

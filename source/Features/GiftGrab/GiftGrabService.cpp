@@ -5,7 +5,6 @@
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
@@ -13,9 +12,6 @@
 namespace Quib {
 
 static const ClientServices::Entry<GiftGrabService> _entry(9);
-
-GiftGrabService::GiftGrabService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
-    : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
 
 // ---- How the calls go out
 
@@ -25,7 +21,7 @@ static CallRules Asks(EServiceErrorGroup group, bool isUnrestricted) {
           .ReportsFirst = true,
           .IsUnrestricted = isUnrestricted};
 }
-static constexpr CallRules _plays{.Group = EServiceErrorGroup::GiftGrab, .ReportsFirst = true, .SendsOnce = true};
+static constexpr CallRules _paying{.Group = EServiceErrorGroup::GiftGrab, .ReportsFirst = true, .Pays = true};
 
 static FailureListener OfRefusal(GiftGrabService::Failed failed) {
   return [failed = std::move(failed)](const Client::ErrorResponse& error) {
@@ -61,8 +57,7 @@ void GiftGrabService::RequestEnter(StatusListener entered, int64_t nextResetTime
   const auto take = [entered = std::move(entered), nextResetTime](const Client::TGiftGrabEnterResponse& answer) {
     entered(std::make_shared<GiftGrabStatus>(answer, nextResetTime));
   };
-  Call<Client::EnterGiftGrab>(Client::TGiftGrabEnterRequest(), _plays, take,
-                              _inventoryService->AfterReadingAnew(OfRefusal(std::move(failed))));
+  Call<Client::EnterGiftGrab>(Client::TGiftGrabEnterRequest(), _paying, take, OfRefusal(std::move(failed)));
 }
 
 void GiftGrabService::RequestHitCard(int32_t cardPosition, const std::string& instanceId,
@@ -71,8 +66,10 @@ void GiftGrabService::RequestHitCard(int32_t cardPosition, const std::string& in
   request.CardPosition = cardPosition;
   request.InstanceId = instanceId;
   const auto take = [hit = std::move(hit)](const Client::TGiftGrabHitResponse& answer) { hit(GiftGrabHit(answer)); };
-  CallRules rules = _plays;
-  rules.TakesChanges = false;  // the player gets the gifts only at the end of the run
+  constexpr CallRules rules{.Group = EServiceErrorGroup::GiftGrab,
+                            .TakesChanges = false,  // the player gets the gifts only at the end of the run
+                            .ReportsFirst = true,
+                            .SendsOnce = true};
   Call<Client::HitGiftGrab>(request, rules, take, OfRefusal(std::move(failed)));
 }
 
@@ -83,14 +80,13 @@ void GiftGrabService::RequestExit(const std::string& instanceId, Engine::Callbac
   const auto take = [ended = std::move(ended)](const Client::TGiftGrabExitResponse& answer) {
     ended(answer.ItemDrops);
   };
-  Call<Client::ExitGiftGrab>(request, _plays, take, _inventoryService->AfterReadingAnew(OfRefusal(std::move(failed))));
+  Call<Client::ExitGiftGrab>(request, _paying, take, OfRefusal(std::move(failed)));
 }
 
 void GiftGrabService::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
   Client::TGiftGrabRecoverRequest request;
   request.InstanceId = instanceId;
-  Call<Client::RecoverGiftGrab>(request, _plays, std::move(recovered),
-                                _inventoryService->AfterReadingAnew(OfRefusal(std::move(failed))));
+  Call<Client::RecoverGiftGrab>(request, _paying, std::move(recovered), OfRefusal(std::move(failed)));
 }
 
 }  // namespace Quib

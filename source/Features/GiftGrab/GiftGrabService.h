@@ -10,7 +10,6 @@ struct TItemDrop;
 class GiftGrabConfig;
 struct GiftGrabHit;
 class GiftGrabStatus;
-class InventoryService;
 struct ServerError;
 
 // The requests of the game of the hidden gifts. The server decides what each card holds.
@@ -22,7 +21,7 @@ class GiftGrabService : public IClientSubService {
   using StatusListener = Engine::Callback<void(const std::shared_ptr<GiftGrabStatus>&)>;
   using Drops = std::vector<Client::TItemDrop>;
 
-  GiftGrabService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
+  using IClientSubService::IClientSubService;
   void Initialize() override { IClientSubService::Status = EStatus::Ready; }
 
   // Fails during a battle.
@@ -35,9 +34,6 @@ class GiftGrabService : public IClientSubService {
                       Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed);
   void RequestExit(const std::string& instanceId, Engine::Callback<void(const Drops&)> ended, Failed failed);
   void RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed);
-
- private:
-  Engine::Ref<InventoryService> _inventoryService;
 };
 
 }  // namespace Quib

@@ -6,7 +6,6 @@
 #include "protocol/inbox.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Inbox/InboxItem.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
@@ -17,11 +16,8 @@ namespace Quib {
 
 static const ClientServices::Entry<InboxServiceOnline> _entry(21);
 
-InboxServiceOnline::InboxServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
-                                       Engine::Ref<GlobalTimeService> globalTimeService)
-    : IClientSubService(parent),
-      _inventoryService(std::move(inventoryService)),
-      _globalTimeService(std::move(globalTimeService)) {}
+InboxServiceOnline::InboxServiceOnline(ClientServices& parent, Engine::Ref<GlobalTimeService> globalTimeService)
+    : IClientSubService(parent), _globalTimeService(std::move(globalTimeService)) {}
 
 void InboxServiceOnline::Initialize() {
   IsFeatureAvailable = true;
@@ -84,8 +80,8 @@ void InboxServiceOnline::ClaimMessage(const std::string& messageId, Engine::Call
         PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
         claimed(drops);
       };
-  Call<Client::ClaimPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .SendsOnce = true}, take,
-                                        _inventoryService->AfterReadingAnew(std::move(failed)));
+  Call<Client::ClaimPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .Pays = true}, take,
+                                        std::move(failed));
 }
 
 }  // namespace Quib

@@ -13,7 +13,6 @@ class GIItemDropEntity;
 class GlobalTimeService;
 struct InboxContainer;
 class InboxItem;
-class InventoryService;
 
 // The calls of the player's mail. A letter stays the same object, whatever the server changes about it.
 class InboxServiceOnline : public IClientSubService {
@@ -24,8 +23,7 @@ class InboxServiceOnline : public IClientSubService {
   bool IsFeatureAvailable = false;
   Engine::Event<const Container&> InboxUpdateEvent;  // raised after `received` has been called
 
-  InboxServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
-                     Engine::Ref<GlobalTimeService> globalTimeService);
+  InboxServiceOnline(ClientServices& parent, Engine::Ref<GlobalTimeService> globalTimeService);
   void Initialize() override;
   void Dispose() override;
 
@@ -37,7 +35,6 @@ class InboxServiceOnline : public IClientSubService {
   Container TakeMessages(const Client::TGetPlayerInboxResponse& answer);
 
   std::map<std::string, std::shared_ptr<InboxItem>> _items;  // all messages since the start, by id
-  Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
 };
 

@@ -8,7 +8,6 @@
 #include "protocol/event_leaderboard_config.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Inbox/InboxFacade.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/LostAnswers.h"
 #include "source/Game/Scenes/QuibStateManager.h"
@@ -21,7 +20,6 @@ namespace Quib {
 using namespace Client;
 
 static const ClientServices::Entry<EventLeaderboardServiceOnline> _entry(12);
-static constexpr CallRules _claims{.Group = EServiceErrorGroup::EventLeaderboard, .SendsOnce = true};
 
 void EventLeaderboardServiceOnline::Initialize() {
   Status = EStatus::Ready;
@@ -167,8 +165,8 @@ void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId, Claime
     answered(drops, drops.empty() ? std::nullopt : std::optional<int64_t>(0));
     RequestLeaderboards(false);
   };
-  Call<Client::ClaimLeaderboardReward>(request, _claims, take,
-                                       The<InventoryService>()->AfterReadingAnew(Engine::Bind(this, fail)));
+  Call<Client::ClaimLeaderboardReward>(request, {.Group = EServiceErrorGroup::EventLeaderboard, .Pays = true}, take,
+                                       Engine::Bind(this, fail));
 }
 
 }  // namespace Quib

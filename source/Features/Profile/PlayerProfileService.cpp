@@ -142,13 +142,12 @@ void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChang
   TBuyNameChangeRequest request;
   request.DesiredName = name;
   CallRules rules = _told;
-  rules.SendsOnce = true;
+  rules.Pays = true;
   Call<Client::BuyChangePlayerName>(
       request, rules,
       Engine::Bind(this, [this, name, callback](
                              const TBuyNameChangeResponse& answer) { HandleNameBought(name, answer, callback); }),
-      _parent.Get<InventoryService>()->AfterReadingAnew(
-          Engine::Bind(this, [this, name, callback] { HandleNameLost(name, callback); })));
+      Engine::Bind(this, [this, name, callback] { HandleNameLost(name, callback); }));
 }
 
 // The server may have changed the name although its answer was lost. The profile tells whether it has.

@@ -19,7 +19,6 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
@@ -78,10 +77,8 @@ void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRew
     _lastBattleLogRequest.reset();
     UpdateDefenseLogs({});
   };
-  const Engine::Ref<InventoryService> inventory = Collaborator();
-  Call<Client::ClaimDefenderReward>(request, {.Group = EServiceErrorGroup::BattleLog, .SendsOnce = true},
-                                    Engine::Bind(this, std::move(take)),
-                                    inventory->AfterReadingAnew(Engine::Bind(this, std::move(readAnew))));
+  Call<Client::ClaimDefenderReward>(request, {.Group = EServiceErrorGroup::BattleLog, .Pays = true},
+                                    Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(readAnew)));
 }
 
 // ---- A battle whose result the server doesn't accept

@@ -19,9 +19,8 @@ using Morvent::MessageRouter;
 
 static const ClientServices::Entry<TuneUpsService> _entry(45);
 
-static constexpr CallRules Paying(RequestQueue priority) {
-  return {.Group = EServiceErrorGroup::TuneUps, .Priority = priority, .SendsOnce = true};
-}
+static constexpr CallRules _upgrading{
+    .Group = EServiceErrorGroup::TuneUps, .Priority = RequestQueue::High, .SendsOnce = true};
 
 TuneUpsService::TuneUpsService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
@@ -41,8 +40,8 @@ void TuneUpsService::RequestGetAdvancedTuneUpsConfig() {
 }
 
 void TuneUpsService::RequestCollectAtomsRequest(Engine::Callback<void()> collected, Engine::Callback<void()> failed) {
-  Call<CollectAtoms>(Paying(RequestQueue::Immediate), std::move(collected),
-                     _inventoryService->AfterReadingAnew(std::move(failed)));
+  Call<CollectAtoms>({.Group = EServiceErrorGroup::TuneUps, .Priority = RequestQueue::Immediate, .Pays = true},
+                     std::move(collected), std::move(failed));
 }
 
 // The listeners for an evolution are told at once, even if it has failed.
@@ -61,7 +60,7 @@ bool TuneUpsService::RequestCharacterEvolution(const std::string& characterId, c
     MessageRouter::RaiseMessage(RequestCharacterEvolutionResultMessage{});
     ReadAnew(mark, error);
   };
-  Call<ProcessUpgradeCharacterEvolutionRecipe>(request, Paying(RequestQueue::High), Engine::Bind(this, std::move(take)),
+  Call<ProcessUpgradeCharacterEvolutionRecipe>(request, _upgrading, Engine::Bind(this, std::move(take)),
                                                Engine::Bind(this, std::move(giveUp)));
   return true;
 }
@@ -73,7 +72,7 @@ bool TuneUpsService::RequestUpgradeCharacterQuality(const std::string& character
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
   Call<ProcessUpgradeCharacterQualityRecipe>(
-      request, Paying(RequestQueue::High), Engine::Bind<&TuneUpsService::CheckAdvTuneUpsFeatureUnlock>(this),
+      request, _upgrading, Engine::Bind<&TuneUpsService::CheckAdvTuneUpsFeatureUnlock>(this),
       Engine::Bind(this, [this, mark](const ErrorResponse& error) { ReadAnew(mark, error); }));
   return true;
 }

@@ -10,7 +10,6 @@
 #include "source/Features/Tower/EnduranceTowerEvaluation.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
@@ -21,7 +20,7 @@ using namespace Client;
 
 static const ClientServices::Entry<EnduranceTowerService> _entry(46);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::EnduranceTower};
-static constexpr CallRules _paying{.Group = EServiceErrorGroup::EnduranceTower, .SendsOnce = true};
+static constexpr CallRules _paying{.Group = EServiceErrorGroup::EnduranceTower, .Pays = true};
 
 static bool IsInBattle() { return The<QuibStateManager>()->IsInVadovState(); }
 
@@ -81,7 +80,7 @@ void EnduranceTowerService::RequestHeal(const EnduranceTowerHeal& heal, Done hea
   request.ItemId = heal.ItemId;
   request.ReviveCurveCounter = heal.ReviveCounter;
   request.PredefinedAttacker = heal.IsPredefinedAttacker;
-  Call<EnduranceTowerRevive>(request, _paying, std::move(healed), _inventoryService->AfterReadingAnew(failed));
+  Call<EnduranceTowerRevive>(request, _paying, std::move(healed), std::move(failed));
 }
 
 void EnduranceTowerService::RequestClaimStash(Id eventId, Id stageId,
@@ -94,7 +93,7 @@ void EnduranceTowerService::RequestClaimStash(Id eventId, Id stageId,
     claimed(GIItemDropEntity::Parse(answer.ItemDrops),
             std::make_shared<EnduranceTowerState>(*answer.EnduranceTowerState, false));
   };
-  Call<EnduranceTowerClaimStash>(request, _paying, take, _inventoryService->AfterReadingAnew(std::move(failed)));
+  Call<EnduranceTowerClaimStash>(request, _paying, take, std::move(failed));
 }
 
 // ---- Battles

@@ -6,7 +6,6 @@
 namespace Quib {
 
 class EnduranceTowerState;
-class InventoryService;
 struct EnduranceTowerEvaluation;
 
 // The character to revive, and the price.
@@ -20,8 +19,7 @@ struct EnduranceTowerHeal {
 // states do nothing, and no callback is called.
 class EnduranceTowerService : public BattleServiceBase {
  public:
-  EnduranceTowerService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
-      : BattleServiceBase(parent), _inventoryService(std::move(inventoryService)) {}
+  using BattleServiceBase::BattleServiceBase;
   void Initialize() override { Status = EStatus::Ready; }
   using Id = const std::string&;
   using Ids = std::vector<std::string>;
@@ -41,9 +39,6 @@ class EnduranceTowerService : public BattleServiceBase {
   void RequestStartBattle(Ids attackers, Id eventId, Id stageId, Started started, Done refused);
   void RequestEndBattle(EndedBattle battle, RewardsListener finished, Done failed);
   void ForceInDevelopmentError();  // shows the error of an invalid battle, although there was none
-
- private:
-  Engine::Ref<InventoryService> _inventoryService;
 };
 
 }  // namespace Quib

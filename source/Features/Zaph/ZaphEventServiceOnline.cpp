@@ -13,7 +13,6 @@
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
-#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
@@ -174,8 +173,7 @@ void ZaphEventServiceOnline::ClaimBattleAchievement(Id eventId, Id achievementId
     PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
     claimed(drops);
   };
-  Call<ClaimBossAchievement>(request, {.Group = EServiceErrorGroup::ZaphEvent, .SendsOnce = true}, take,
-                             _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
+  Call<ClaimBossAchievement>(request, {.Group = EServiceErrorGroup::ZaphEvent, .Pays = true}, take, std::move(failed));
 }
 
 }  // namespace Quib

@@ -204,8 +204,8 @@ void InventoryService::OpenCrate(const std::string& playerCrateId, const std::st
   auto take = [onSuccess = std::move(onSuccess)](const TProcessRecipeResponse& answer) {
     onSuccess(GIItemDropEntity::Parse(answer.ItemDrops));
   };
-  Call<TCall>(request, {.Group = EServiceErrorGroup::Crate, .Priority = RequestQueue::High, .SendsOnce = true},
-              std::move(take), AfterReadingAnew(Engine::Bind(this, std::move(look))));
+  Call<TCall>(request, {.Group = EServiceErrorGroup::Crate, .Priority = RequestQueue::High, .Pays = true},
+              std::move(take), Engine::Bind(this, std::move(look)));
 }
 
 void InventoryService::RequestOpenCrate(const std::string& playerCrateId, const std::string& recipeId,

@@ -23,10 +23,15 @@ struct CallRules {
   bool ReportsFirst = false;    // the player is told of a failure before the caller
   bool TellsOnce = false;       // for what the game asks again and again: told anew only after an answer has come
   bool IsUnrestricted = false;  // waits for no other call
-  bool SendsOnce = false;       // for calls that pay: never sent again if the server may have acted already
+  bool SendsOnce = false;       // never sent again if the server may have acted already
+  // For calls that pay or claim: sent once, and after a failure what the player has is read anew; without an answer
+  // before the caller hears of it.
+  bool Pays = false;
   bool ChangesNothing = false;  // for one that is sent once, but doesn't pay: whatever became of it, he has the same
   // So the server refuses a repetition if it has acted already, and only its answer was lost: no failure to tell.
   std::optional<Client::TECustomErrorType> DoneBy;
+
+  bool IsSentOnce() const { return SendsOnce || Pays; }
 };
 
 // Listens for the answer to a call. Its operation takes the answer, the whole reply with all that the call has changed,

@@ -4,6 +4,7 @@
 #include "protocol/endpoints/battle.h"
 #include "protocol/envelope.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/QuibPlatformExtensions.h"
 
@@ -22,11 +23,12 @@ void ServiceCaller::TellOfLostChanges() { _parent.ChangesLost.Raise(); }
 
 void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
                          const CallRules& rules, FailureListener failed, std::source_location caller) {
-  call->SendsOnce = rules.SendsOnce;
+  if (rules.Pays) failed = _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed));
+  call->SendsOnce = rules.IsSentOnce();
   call->ChangesNothing = rules.ChangesNothing;
   call->ErrorCallback = Engine::Bind(this, [this, &call = *call, record = std::move(record), rules,
                                             failed = std::move(failed), caller](Client::ErrorResponse error) {
-    if (rules.SendsOnce && error.MayBeDone()) error.Code = ServiceErrorFactory::LostAnswer;
+    if (rules.IsSentOnce() && error.MayBeDone()) error.Code = ServiceErrorFactory::LostAnswer;
     error.PlayerKnows |= rules.DoneBy && ServiceErrorFactory::IsDone(error, *rules.DoneBy);
     if (IsOfBattle(call) && !error.customError) TellOfLostChanges();  // the server may have acted all the same
     auto report = [&] {

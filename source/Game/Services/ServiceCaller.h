@@ -56,10 +56,10 @@ class ServiceCaller : public Engine::Object {
     call.ParsedServiceResponseCallback =
         Engine::Bind(this, [this, &call, rules, done = std::move(done)](
                                const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
-          if (reply.IsLost && (rules.SendsOnce || IsOfBattle(call))) TellOfLostChanges();
+          if (reply.IsLost && (rules.IsSentOnce() || IsOfBattle(call))) TellOfLostChanges();
           // Without a record of its own the answer says no more than that it is done.
           constexpr bool hasRecord = !std::same_as<typename TCall::Answer, Client::TBase>;
-          if (reply.IsLost && rules.SendsOnce && hasRecord) return call.OnErrorCallback({0, nullptr, reply.Context});
+          if (reply.IsLost && rules.IsSentOnce() && hasRecord) return call.OnErrorCallback({0, nullptr, reply.Context});
           _toldFailures.erase(call.GetPath());
           if (rules.TakesChanges) PassOnChanges(reply);
           done(reply);
