@@ -38,9 +38,10 @@ static constexpr bool _isTapped =
 // already.
 template <class TCall, class T>
 void InventoryService::Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
-                           Done failed, RequestQueue priority) {
-  const CallRules rules{
-      .Group = _isTapped<TCall> ? group : EServiceErrorGroup::Unknown, .Priority = priority, .SendsOnce = true};
+                           Done failed) {
+  const CallRules rules{.Group = _isTapped<TCall> ? group : EServiceErrorGroup::Unknown,
+                        .Priority = RequestQueue::High,
+                        .SendsOnce = true};
   Call<TCall>(record, rules, std::move(done),
               Engine::Bind(this, [this, group, failed = std::move(failed)](const ErrorResponse& error) {
                 failed();
@@ -117,9 +118,9 @@ void InventoryService::RequestConsumePotions(const std::string& characterId, con
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
   for (const auto& potion : potions) ++request.PotionIdsAndCycles[potion->Id()];
-  Pay<ProcessConsumePotionRecipeWithMultiplier>(
-      request, EServiceErrorGroup::Inventory, [callback](const ParsedServiceResponse&) { callback(true); },
-      [callback] { callback(false); }, RequestQueue::Default);
+  Call<ProcessConsumePotionRecipeWithMultiplier>(
+      request, {.Group = EServiceErrorGroup::Inventory, .Pays = true}, [callback] { callback(true); },
+      [callback] { callback(false); });
 }
 
 void InventoryService::RequestUnlockCharacter(const std::string& characterId, const std::string& recipeId) {

@@ -132,6 +132,16 @@ TEST_F(CharacterScreenTest, PotionsRaiseHimWhileHeIsShownAsHeWas) {
   EXPECT_EQ(Who("mend")->Level(), 2);
 }
 
+// Else he would give them twice.
+TEST_F(CharacterScreenTest, HeCanGiveMorePotionsOnceHeSeesWhatHasBecomeOfTheLast) {
+  Open("mend");
+  Server.Spoil("/recipe/processConsumePotionRecipeWithMultiplier", Mishap::Broken);
+  const auto potion = The<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small");
+  Engine::Scenes::FindAll<CharacterStage>().at(0)->LevelUp({potion}, {});
+  EXPECT_TRUE(App->FramesUntil([] { return !IsPlaying(); }));
+  EXPECT_TRUE(Reads("100/50 XP")) << Texts();  // his level is raised next
+}
+
 TEST_F(CharacterScreenTest, APromotionMakesHisStarsStronger) {
   const Engine::Ref<CharacterPromotionService> promotions = Collaborator();
   ASSERT_TRUE(App->FramesUntil([&] { return promotions->GetPlayerItemStore() != nullptr; }));
