@@ -3,10 +3,13 @@
 #include "client/RecordTable.h"
 #include "client/ThriftConvert.h"
 #include "protocol/envelope.h"
+#include "protocol/error_codes.h"
 
 namespace Quib::Client {
 
 bool ErrorResponse::MayBeDone() const {
+  // The server's database may have failed only after it had acted.
+  if (customError && customError->Type == TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION) return true;
   static constexpr int32_t codes[] = {0, 306, 408, 502, 504};  // 306: no answer, from the plain exchange
   return std::find(std::begin(codes), std::end(codes), Code) != std::end(codes);
 }

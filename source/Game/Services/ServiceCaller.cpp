@@ -28,7 +28,10 @@ void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<
   call->ChangesNothing = rules.ChangesNothing;
   call->ErrorCallback = Engine::Bind(this, [this, &call = *call, record = std::move(record), rules,
                                             failed = std::move(failed), caller](Client::ErrorResponse error) {
-    if (rules.IsSentOnce() && error.MayBeDone()) error.Code = ServiceErrorFactory::LostAnswer;
+    if (rules.IsSentOnce() && error.MayBeDone()) {
+      error.Code = ServiceErrorFactory::LostAnswer;
+      error.customError = nullptr;  // else the caller would believe that he has been refused
+    }
     error.PlayerKnows |= rules.DoneBy && ServiceErrorFactory::IsDone(error, *rules.DoneBy);
     if (IsOfBattle(call) && !error.customError) TellOfLostChanges();  // the server may have acted all the same
     auto report = [&] {

@@ -336,8 +336,9 @@ bool NeedsRow(const Client::Operation& operation) {
          !std::ranges::any_of(_playedElsewhere, [&](auto start) { return path.starts_with(start); });
 }
 
-// How an answer is lost. Late: the server answers nothing for a minute, and acts half a minute after that.
-ENUM(Loss, Cut, Swallowed, BadGateway, Emptied, Late);
+// How an answer is lost. Late: the server answers nothing for a minute, and acts half a minute after that. Unsaved: it
+// says that its database has failed.
+ENUM(Loss, Cut, Swallowed, BadGateway, Emptied, Late, Unsaved);
 
 // A gateway that loses the first answer to each deed. The server has acted, and the player has one gold more.
 struct ActingCallsTest : ClockedGame {
@@ -400,8 +401,11 @@ struct ActingCallsTest : ClockedGame {
   Page AnswerToSecond() {
     const std::string changes = Act();
     if (_deed->Again != IsGiven && _deed->Again != IsDone) return {changes};
+    return Refusal(_deed->Reason);
+  }
+  static Page Refusal(Client::TECustomErrorType type) {
     Client::TCustomError reason;
-    reason.Type = _deed->Reason;
+    reason.Type = type;
     return {Encoded(reason), Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR};
   }
   std::string Act() {  // returns what the player owns now
@@ -418,6 +422,7 @@ struct ActingCallsTest : ClockedGame {
     return {bytes.begin(), bytes.end()};
   }
   Page Lost(Page answer) const {
+    if (_how == Loss::Unsaved) return Refusal(ERROR_PERSISTENCE_EXCEPTION);
     answer.Status = _how == Loss::BadGateway ? 502 : 200;
     if (_how == Loss::BadGateway) return answer;
     if (_how == Loss::Emptied) answer.Body.clear();
@@ -463,12 +468,13 @@ class LostAnswersTest : public ActingCallsTest, public testing::WithParamInterfa
 TEST_P(LostAnswersTest, WhatTheServerHasDoneIsDone) {
   Begin();
   for (const Deed& deed : _deeds) {
-    if (GetParam() == Loss::Emptied && deed.Again != Pays && deed.Again != Acts) continue;  // all else is no loss
+    // For all else the first is no loss, and after the second he is asked to try again.
+    const bool isForPaying = GetParam() == Loss::Emptied || GetParam() == Loss::Unsaved;
+    if (isForPaying && deed.Again != Pays && deed.Again != Acts) continue;
     EXPECT_EQ(Do(deed, GetParam()), "") << deed.Path;
   }
 }
-INSTANTIATE_TEST_SUITE_P(All, LostAnswersTest,
-                         testing::Values(Loss::Cut, Loss::Swallowed, Loss::BadGateway, Loss::Emptied, Loss::Late),
+INSTANTIATE_TEST_SUITE_P(All, LostAnswersTest, testing::ValuesIn(Engine::EnumValues<Loss>()),
                          [](const auto& info) { return std::string(Engine::EnumName(info.param)); });
 
 // On another device he has spent what this one still shows.
