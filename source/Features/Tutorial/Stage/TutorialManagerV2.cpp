@@ -24,6 +24,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -198,11 +199,18 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   }
 }
 
+// The town is gone until he leaves a battle, or a game for gifts, by its own button.
+static bool IsOutOfTown() {
+  const GameState game = The<QuibStateManager>()->CurrentState();
+  return game == GameState::Pranking || game == GameState::GiftGrab;
+}
+
 // Opens the moment's screen. A lesson does so only once until it has begun there, and not while it waits for a deed: he
 // may do it, or go.
 void TutorialManagerV2::LeadTo(const Moment& moment, bool isLesson) {
   const bool awaitsDeed = isLesson && moment == _shown && !moment->MessageType.empty();
-  if (awaitsDeed || moment == _led) return;
+  const bool leadsOut = IsOutOfTown() && UIManagerUtils::IsAtOnLayer(moment->UIState) == UILayerConstants::LAYER_ZERO;
+  if (awaitsDeed || moment == _led || leadsOut) return;
   if (isLesson && !UIManagerUtils::IsAtUIState(moment->UIState)) _led = moment;
   const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
   UIManager::Instance().ChangeState(moment->UIState, context);
@@ -223,17 +231,17 @@ Engine::Routine TutorialManagerV2::StepAside() {
 }
 
 // The first hour never steps aside. But what lies over the town, or over the screen of its next moment, has to be
-// closed: a crate, or a second new level or hero. Then the screen is covered again. A popup whose button leads on stays
-// covered for a while.
+// closed: a crate, or a second new level or hero. And a battle has to be left. Then the screen is covered again. What may
+// lead on by itself, as a popup's button does, stays covered for a while.
 Engine::Routine TutorialManagerV2::UncoverPopup(Moment moment) {
-  const std::string popup = UIManagerUtils::GetActiveStateOnLayer(UILayerConstants::LAYER_ONE);
-  if (popup.empty()) co_return;
-  if (moment->UIState != UIStateConstants::HOME) {
+  const bool isOutOfTown = IsOutOfTown(), isNextAtHome = moment->UIState == UIStateConstants::HOME;
+  if (!isOutOfTown) {
+    const std::string popup = UIManagerUtils::GetActiveStateOnLayer(UILayerConstants::LAYER_ONE);
     const bool isThere =
         UIManagerUtils::IsAtUIState(UIStateConstants::HOME) || UIManagerUtils::IsAtUIState(moment->UIState);
-    if (!isThere || !UIManagerUtils::IsOnTop(popup)) co_return;
-    co_await Engine::Seconds(2);
+    if (popup.empty() || (!isNextAtHome && (!isThere || !UIManagerUtils::IsOnTop(popup)))) co_return;
   }
+  if (isOutOfTown || !isNextAtHome) co_await Engine::Seconds(2);
   _coversAgain |= EnableOverlay;
   ForceDisableOverlay();
   HideSpeech();

@@ -239,6 +239,36 @@ TEST_F(TutorialOnScreenTest, APopupOverTheScreenToWhichItLeadsCanBeClosed) {
   EXPECT_TRUE(PlayTo("none", 500)) << Story << Texts();
 }
 
+// By the battle's own button.
+bool LeaveBattle(Newcomer& player) {
+  return player.App->FramesUntil([frame = 0]() mutable {
+    if (++frame % 5 == 0 && Newcomer::CanTap("Continue")) Newcomer::Touch("Continue");
+    return PlayedModes::State() == GameState::Home;
+  });
+}
+
+struct WordsAtBattlesEndTest : Newcomer, testing::WithParamInterface<const char*> {
+  static std::string NameOf(const testing::TestParamInfo<const char*>& info) { return info.param; }
+};
+
+TEST_P(WordsAtBattlesEndTest, KeepNobodyThere) {
+  ASSERT_TRUE(PlayTo("first_battle 10")) << Story;
+  auto& moments = const_cast<TutorialStepEntry&>(*Tutorial->AvailableSteps().at(0)).StepData.Configurations;
+  moments.at(11) = {.UIState = "END_MATCH_CAMPAIGN",
+                    .StepBehaviour = EStepBehaviour::TapBasedAdvanceStep,
+                    .OverlayType = ETutorialOverlayType::OverlayGrey};
+  moments.at(12).UIState = GetParam();
+  moments.at(12).ForcedUIState = true;
+  ASSERT_TRUE(PlayTo("first_battle 12")) << Story;
+  Wait(3);
+  ASSERT_TRUE(LeaveBattle(*this)) << Texts();
+  EXPECT_TRUE(App->FramesUntil([]() -> bool { return TutorialManagerV2::Instance()->WaitsForTap; })) << Texts();
+  EXPECT_TRUE(Shows(GetParam())) << "he is led on" << Texts();
+  EXPECT_TRUE(PlayTo("none")) << Story << Texts();
+}
+INSTANTIATE_TEST_SUITE_P(NextWords, WordsAtBattlesEndTest, testing::Values("HOME", "COLLECTION"),
+                         &WordsAtBattlesEndTest::NameOf);
+
 struct Missing {
   const char* Name;
   size_t Moment;  // 0: the step hasn't begun yet
@@ -588,6 +618,40 @@ TEST_F(LessonTest, AStageThatItExplainsAgainIsFoughtWithoutItsSkill) {
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([&skills] { return skills.has_value(); }));
   EXPECT_EQ(skills->size(), 0);
+}
+
+// He is led on from the town, once he has left the battle or the gifts himself.
+TEST_F(LessonTest, ItLeadsNobodyOutOfABattle) {
+  auto& moments = Moments();
+  moments.resize(4, moments[0]);
+  moments[1].UIState = "END_MATCH_CAMPAIGN";
+  moments[2].UIState = "VADOV_SETTINGS_MENU";
+  moments[3].UIState = "COLLECTION";
+  moments[2].ForcedUIState = moments[3].ForcedUIState = true;
+  OpenGadgets();
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  ModePlayer::Stage = "stage_pier";
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV_SETTINGS_MENU"); }, 300)) << "this lies over the battle";
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  Wait(3);
+  ASSERT_TRUE(Shows("END_MATCH_CAMPAIGN")) << Texts();
+  ASSERT_TRUE(LeaveBattle(*this)) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); })) << Place() << Texts();
+}
+
+TEST_F(LessonTest, ItLeadsNobodyAwayFromTheGifts) {
+  auto& moments = Moments();
+  moments.resize(3, moments[0]);
+  moments[1].UIState = "GIFT_GRAB";
+  moments[2].ForcedUIState = true;
+  OpenGadgets();
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::GiftGrab);
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  Wait(3);
+  EXPECT_TRUE(Shows("GIFT_GRAB") && State() == GameState::GiftGrab) << Texts();
 }
 
 TEST_F(LessonTest, AnalystsHearWhichBattlesAreItsOwn) {
