@@ -224,14 +224,15 @@ void HomeWorldButtonsViewModel::HandleRefused(const std::vector<std::string>& qu
   if (!_isClaiming) UpdateQuests();
 }
 
+// The popup may be closed otherwise than by its button, by a link for example.
 void HomeWorldButtonsViewModel::ShowReward() {
+  _isClaiming = false;
   QuestHudIsHidden = true;
   UIManager::Instance().ChangeState(RewardsStates::REWARD_SYSTEM_POPUP,
                                     RewardSystemHelper::ConvertFromRewardDropContext(_reward));
 }
 
 void HomeWorldButtonsViewModel::OnCloseClaimGoalPopupAction() {
-  _isClaiming = false;
   UIManager::Instance().DisableLayer(2);
   LoadQuests(240);
   UpdateQuests();

@@ -14,6 +14,7 @@
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Dialogs/DialogMessages.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/Collaborator.h"
@@ -95,6 +96,18 @@ TEST_F(HomeButtonsTest, ItsRewardIsOneTapAwayAndTheNextQuestFollows) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   Tap("Win 3 battles");  // now the popup is loaded, and opens before the reward is his
   EXPECT_TRUE(Until([] { return Reads("You own 5,150"); })) << Texts();
+}
+
+TEST_F(HomeButtonsTest, TheNextQuestCanBeClaimedAlsoIfALinkHasClosedTheReward) {
+  Tap("Use 2 potions");
+  ASSERT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); }));
+  Wait(1);
+  DeepLinkManager::Instance().OpenUri("fablorn://inbox");
+  ASSERT_TRUE(Until([] { return Shows("INBOX"); })) << Texts();
+  ASSERT_TRUE(GoHome());
+  WaitForClaims();
+  Tap("Win 3 battles");
+  EXPECT_TRUE(Until([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
 }
 
 TEST_F(HomeButtonsTest, WhatHeHasClaimedGivesWayToOpenGoalsAndTheyLeadToTheirScreens) {
