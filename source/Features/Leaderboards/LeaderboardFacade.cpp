@@ -283,6 +283,7 @@ void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
     message.Info = GetLeague(leaderboardId, info.NewLeagueId);
     message.LastLeagueInfo = GetLeague(leaderboardId, info.LastLeagueId);
     message.Rewards = std::make_shared<Client::TReward>(*info.LastLeagueRewards);
+    message.LeaderboardId = leaderboardId;
     const char* state = UIStateConstants::LEADERBOARDS_PROMOTION;
     const auto news = std::make_shared<ChangeStateMessageAnywhereQueueCommand<LeagueEndOfSeasonMessage>>(
         state, std::move(message), EQueuePriority::UIState_LeaguePromotion);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 
 namespace Quib {
 
@@ -24,8 +25,9 @@ struct LeagueInfoMessage {
   std::shared_ptr<LeaderboardLeagueInfo> Info;
 };
 struct LeagueEndOfSeasonMessage : LeagueInfoMessage {
-  std::shared_ptr<LeaderboardLeagueInfo> LastLeagueInfo;
+  std::shared_ptr<LeaderboardLeagueInfo> LastLeagueInfo;  // null: the new season no longer has it
   std::shared_ptr<Client::TReward> Rewards;
+  std::string LeaderboardId;
 };
 struct LeaguePromotionMessage : LeagueInfoMessage {
   std::shared_ptr<const LeaderboardRewardsInfo> Rewards;

@@ -13,7 +13,6 @@
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
-#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -103,22 +102,22 @@ void Self::TellPromotion(const LeaguePromotionMessage& message) {
   _waitsForClip = StartRoutine(ShowConfirmAnyway());
 }
 
+// If the new season no longer has his league, only its name and picture are missing.
 void Self::TellSeason(const LeagueEndOfSeasonMessage& message) {
-  if (!message.LastLeagueInfo) return ClosePopup(*this);  // a league that the game doesn't know
-  const LeaderboardLeagueInfo& league = *message.LastLeagueInfo;
+  const auto& league = message.LastLeagueInfo;
   const auto textOf = [&](const char* key) {
-    return Localized(StringUtils::TryFormat(key, league.LeagueNameLocalizationKey));
+    return Localized(StringUtils::TryFormat(key, league->LeagueNameLocalizationKey));
   };
   _hasRewards = true;
   _isLastPopup = _isSkippable = false;
   _newSeasonLeague = message.Info;
-  _claim = {league.LeaderboardId, league.LeagueId, message.Rewards ? message.Rewards->Id : ""};
+  _claim = {message.LeaderboardId, "", ""};
   HasRewards = true;
-  LeagueBannerName = textOf("leaderboard_banner_{0}");
-  ShowLeagueNumber = !league.NextLeagueId.empty();
+  LeagueBannerName = league ? textOf("leaderboard_banner_{0}") : "";
+  ShowLeagueNumber = league && !league->NextLeagueId.empty();
   LeagueNumber = ShowLeagueNumber ? textOf("leaderboard_banner_number_{0}") : "";
   IsArenaTournament =
-      The<LeaderboardFacade>()->GetLeaderboardFeature(league.LeaderboardId) == PlayerFeatureType::ArenaTournaments;
+      The<LeaderboardFacade>()->GetLeaderboardFeature(message.LeaderboardId) == PlayerFeatureType::ArenaTournaments;
   ShowRibbonTitle = ShowLeaguePaletteElements = true;
   RibbonTitleLocKey =
       IsArenaTournament ? "arena_end_of_season_reward_screen_title" : "brawl_end_of_season_reward_screen_title";
@@ -127,7 +126,7 @@ void Self::TellSeason(const LeagueEndOfSeasonMessage& message) {
   IsEndOfSeason = true;
   ShowRewards(message.Rewards ? RewardHelper::GetRewardDrops(*MakeItem<GIReward>(*message.Rewards))
                               : RewardHelper::Drops());
-  LoadLeague(message.LastLeagueInfo);
+  LoadLeague(league);
   TriggerAnimationIn = true;
   ShowConfirm(false);
 }

@@ -1,4 +1,5 @@
 // The way through the leagues as the player is told of it: each league with its crest, and its reward once.
+#include "protocol/leagues.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Features/Leaderboards/News/LeagueDemotionViewModel.h"
@@ -112,6 +113,27 @@ TEST_F(LeagueNewsTest, ASeasonEndsAndTheNextOneBegins) {
   EXPECT_GT(Has("gold"), gold);
   Tap("Continue");
   EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+}
+
+TEST_F(LeagueNewsTest, ASeasonsRewardIsHisAlsoIfTheNextOneNoLongerHasHisLeague) {
+  Server.Alter([](Client::TBase& told) {
+    auto* seasons = dynamic_cast<Client::TGetLeaguesResetInfoResponse*>(&told);
+    if (!seasons) return;
+    for (auto& [id, season] : seasons->LeagueResetInfoMap) season.LastLeagueId = season.NewLeagueId = "gone";
+  });
+  const auto leagues = The<LeaderboardFacade>();
+  const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  const int32_t gold = Has("gold");
+  Server.TurnTime(28 * Day + 1000);
+  leagues->GetRewards(id, "", {});
+  UntilAnswered();
+  leagues->CheckEndOfSeason(id);
+  ASSERT_TRUE(Until("Continue")) << Texts();
+  EXPECT_TRUE(Reads("The season is over")) << Texts();
+  EXPECT_EQ(Texts().find("leaderboard_"), std::string::npos) << Texts();
+  Wait(1);
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil([gold] { return Has("gold") > gold; })) << Texts();
 }
 
 TEST_F(LeagueNewsTest, OfTwoSeasonsThatEndTogetherEachPays) {
