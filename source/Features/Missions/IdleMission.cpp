@@ -142,7 +142,7 @@ void IdleMission::ReadDrawnRewards(const RewardsOfSlots& rewards, const PlayerSl
       if (actual == drawn.end() || least == _eventMinimumDropsPerReward.end()) continue;
       auto& reward = slot.PossibleRewards.emplace_back();
       reward.ItemId = told.ItemId;
-      if (told.ItemGroupId.IsSet()) reward.ItemGroupId = told.ItemGroupId;
+      if (!told.ItemGroupId.empty()) reward.ItemGroupId = told.ItemGroupId;
       reward.Min = least->second;
       reward.Actual = actual->second;
     }

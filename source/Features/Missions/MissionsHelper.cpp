@@ -41,7 +41,7 @@ bool MissionsHelper::TryGetCurrentQuickClaimCost(const CostCurve& curve, int32_t
 }
 
 const std::string& MissionsHelper::GetRewardKey(const Client::TMissionRewardItem& reward) {
-  return reward.ItemGroupId.IsSet() ? reward.ItemGroupId : reward.ItemId;
+  return reward.ItemGroupId.empty() ? reward.ItemId : reward.ItemGroupId;
 }
 
 GIItemDropEntity::List MissionsHelper::ConvertGeneratedRewards(

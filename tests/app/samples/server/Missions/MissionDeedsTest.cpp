@@ -1,6 +1,7 @@
 // What the player does on a mission counts before the server has answered, and is exactly what the server gives.
 #include <random>
 
+#include "protocol/mission_requests.h"
 #include "protocol/player_characters.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
@@ -114,6 +115,31 @@ struct MissionDeedsTest : ClockedGame {
     Play(2);  // until the game knows the new time
   }
 };
+
+// A server may write an empty text where there is no group.
+TEST_F(MissionDeedsTest, AnEmptyGroupIsNone) {
+  Server.Alter([](Client::TBase& told) {
+    auto* mission = dynamic_cast<Client::TMissionsEvaluateResponse*>(&told);
+    if (!mission) return;
+    for (auto& [tier, slots] : mission->Config->PossibleRewards) {
+      for (auto& [slot, ofSlot] : slots) {
+        for (auto& reward : ofSlot.PossibleRewards) {
+          if (!reward.ItemGroupId.IsSet()) reward.ItemGroupId = "";
+        }
+      }
+    }
+  });
+  Assign({0, 1});
+  UntilAnswered();
+  Evaluate();
+  Heard = "";
+  Sleep(9 * Hour);
+  Play(2);
+  Claim();
+  EXPECT_NE(Heard.find("gold"), std::string::npos) << Heard;
+  UntilAnswered();
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
 
 TEST_F(MissionDeedsTest, WhatHeIsShownIsWhatTheServerGives) {
   int32_t claims = 0;
