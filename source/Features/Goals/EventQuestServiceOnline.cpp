@@ -67,7 +67,7 @@ void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& 
 
 void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {
   const Events known = std::exchange(_events, {});
-  BattlePass = nullptr;
+  Events seasons;
   BattlePassQuests.clear();
   for (const TQuestLiveOpsEvent& record : response.EventQuestsEvents) {
     const auto same = std::ranges::find(known, record.Id, &EventQuestInfo::Id);
@@ -75,14 +75,33 @@ void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {
     event->CopyFrom(record);
     if (IsOnTab(event->TabId, BATTLE_PASS)) {
       event->UpdateBattlePassInfo(record);
-      BattlePass = event;
+      seasons.push_back(event);
     } else if (IsOnTab(event->TabId, BATTLE_PASS_QUESTS)) {
       event->ClaimDate = event->EndDate;  // the season's quests have no claim period: they last until the season ends
       BattlePassQuests.push_back(event);
     }
     _events.push_back(event);
   }
+  BattlePass = ChooseSeason(seasons, response);
   std::ranges::stable_sort(_events, {}, &EventQuestInfo::Priority);
+}
+
+static bool HasRewards(const EventQuestInfo& season, const TGetQuestsResponse& response) {
+  return std::ranges::any_of(response.EventQuests, [&](const TQuest& milestone) {
+    return milestone.Progress->State == TEQuestState::CLAIMABLE &&
+           std::ranges::count(season.RelatedQuestIds(), milestone.Id) > 0;
+  });
+}
+
+// The one counts whose rewards wait, since they are lost with its end; else the newest that has begun.
+EventQuestServiceOnline::Event EventQuestServiceOnline::ChooseSeason(const Events& seasons,
+                                                                     const TGetQuestsResponse& response) const {
+  if (seasons.size() < 2) return seasons.empty() ? nullptr : seasons[0];
+  const int64_t now = _parent.Get<GlobalTimeService>()->ServerTime();
+  return *std::ranges::max_element(seasons, {}, [&](const Event& season) {
+    if (now < season->EndDate && HasRewards(*season, response)) return std::pair(true, -season->EndDate);
+    return std::pair(false, now < season->StartDate ? -season->StartDate : season->StartDate);
+  });
 }
 
 static bool IsOver(const DailyGoalOrQuestInfo& quest) {

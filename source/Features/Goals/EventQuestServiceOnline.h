@@ -36,7 +36,7 @@ class EventQuestServiceOnline : public IClientSubService {
   bool IsPremiumBattlePass = false, IsFirstGetPlayerBattlePassStatus = true;
   Engine::Event<bool> OnIsPremiumBattlePassUpdated;
   Engine::Event<const Events&> OnEventQuestsUpdated;
-  Event BattlePass;  // its milestones; null: there is no season
+  Event BattlePass;  // its milestones; null: there is no season; of several the one that counts now
   Events BattlePassQuests;
 
   // Takes all known quests, not only the changed ones.
@@ -61,6 +61,7 @@ class EventQuestServiceOnline : public IClientSubService {
  private:
   bool IsOnTab(const std::string& tabId, Client::TEQuestEventType type) const;
   void TakeEvents(const Client::TGetQuestsResponse& response);
+  Event ChooseSeason(const Events& seasons, const Client::TGetQuestsResponse& response) const;
   void TakeQuests(const Client::TGetQuestsResponse& response);
   void TakeBattlePassStatus(const Client::TBattlePassGetPlayerStatusResponse& answer);
   void Reload();

@@ -49,6 +49,33 @@ TEST_F(BattlePassTest, ThePremiumOneGivesItsRewardsLater) {
   EXPECT_EQ(Events->BattlePass->CountBPClaimedQuests, 2);
 }
 
+TEST_F(BattlePassTest, OfTwoSeasonsTheOneCountsWhoseRewardsWaitAndElseTheNewestThatHasBegun) {
+  const std::string season = Events->BattlePass->Id;
+  const auto tellAnother = [&](int64_t begin, int64_t end = 90 * Day) {  // from now on; and when the first one ends
+    Server.Alter([&, begin = Server.Time() + begin, end = Server.Time() + end](Client::TBase& told) {
+      auto* answer = dynamic_cast<Client::TGetQuestsResponse*>(&told);
+      if (!answer) return;
+      auto& events = answer->EventQuestsEvents;
+      const auto first = std::ranges::find(events, season, &Client::TQuestLiveOpsEvent::Id);
+      first->EndDate = end;
+      Client::TQuestLiveOpsEvent another(*first);
+      another.Id = "another";
+      another.StartDate = begin;
+      another.EndDate = begin + 28 * Day;
+      another.RelatedQuests = {};
+      events.push_back(std::move(another));
+    });
+    EXPECT_TRUE(Load());
+    return Events->BattlePass->Id;
+  };
+  EXPECT_EQ(tellAnother(-Hour), season) << "its rewards wait";
+  EXPECT_EQ(tellAnother(-Hour, 0), "another") << "they can't be claimed any more";
+  EXPECT_EQ(tellAnother(Day), season);
+  ClaimAll();
+  EXPECT_EQ(tellAnother(Day), season) << "the other one is only announced";
+  EXPECT_EQ(tellAnother(-Hour), "another");
+}
+
 TEST_F(BattlePassTest, ANewSeasonIsNotPremiumYet) {
   AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
   Events->GetPlayerBattlePassStatus();
