@@ -28,7 +28,7 @@ std::optional<GIQuantifiedGameItemReference> GadgetService::GetCostToUnequip(con
 int32_t GadgetService::GetScrapConversionAmount(const PlayerItemGadget& gadget) const {
   const auto rarity = GetGadgetRarityById(gadget.GadgetRarityId);
   const auto* scrap = rarity ? FirstAt(rarity->ScrapConversionCurve(), gadget.Level) : nullptr;
-  return scrap ? scrap->Amount : -1;
+  return scrap ? scrap->Amount : 0;
 }
 GadgetService::Payment GadgetService::CostToUnequip(const Gadgets& gadgets) const {
   Payment price;
@@ -169,20 +169,21 @@ void GadgetService::MarkGadgetAsViewed(const std::string& gadgetId) {
 
 void GadgetService::ConvertToScrap(const Gadgets& gadgets) {
   std::set<std::string> ids;
-  const bool canAll = ScrapMaterialCached && std::ranges::all_of(gadgets, [&](const Gadget& gadget) {
-                        return GetPlayerGadget(gadget->PlayerItemId) == gadget && gadget->EquippedByCharacter.empty() &&
-                               GetScrapConversionAmount(*gadget) >= 0 && ids.insert(gadget->PlayerItemId).second;
-                      });
+  const bool canAll = std::ranges::all_of(gadgets, [&](const Gadget& gadget) {
+    return GetPlayerGadget(gadget->PlayerItemId) == gadget && gadget->EquippedByCharacter.empty() &&
+           ids.insert(gadget->PlayerItemId).second;
+  });
   if (!canAll || gadgets.empty()) return;
   Payment received;
   for (const Gadget& gadget : gadgets) {
-    const int32_t amount = GetScrapConversionAmount(*gadget);
+    Payment scrap;
+    if (ScrapMaterialCached) scrap[ScrapMaterialCached->ItemId] = -GetScrapConversionAmount(*gadget);
     TPlayerGadgetChange change;
     change.GadgetId = gadget->PlayerItemId;
     change.GadgetChangeType = TEGadgetChangeType::RECYCLE;
     change.Recycled = true;
-    _changes.push_back({std::move(change), *gadget, {{ScrapMaterialCached->ItemId, -amount}}, 0});
-    received[ScrapMaterialCached->ItemId] -= amount;
+    for (const auto& [itemId, amount] : scrap) received[itemId] += amount;
+    _changes.push_back({std::move(change), *gadget, std::move(scrap), 0});
   }
   Pay(received);
   _inventoryService->UpdateClientSidePlayerItemList({}, {ids.begin(), ids.end()});

@@ -173,8 +173,15 @@ std::shared_ptr<PlayerItem> GadgetService::CreatePlayerGadgetFrom(const TPlayerG
                                             GetGadgetDropItemId(playerGadget.GadgetRarityId, playerGadget.GadgetSetId));
 }
 
-// All rarities give the same material, so the first one names it. A player who doesn't have any gets an empty item of
-// it.
+// "": the rarity gives none.
+static std::string ScrapOf(const GIGadgetRarity& rarity) {
+  const auto& levels = rarity.ScrapConversionCurve().PaymentItems;
+  const auto scrap = std::ranges::find_if(levels, [](const auto& level) { return !level.second.empty(); });
+  return scrap == levels.end() ? "" : scrap->second[0].ItemId;
+}
+
+// All rarities give the same material, so the first one that gives any names it. A player who doesn't have any gets an
+// empty item of it.
 void GadgetService::SetScrapMaterial(const TListPlayerGadgetsResponse& answer) {
   ScrapMaterialCached = nullptr;
   if (answer.GadgetRarities.empty()) {
@@ -182,21 +189,23 @@ void GadgetService::SetScrapMaterial(const TListPlayerGadgetsResponse& answer) {
         "Looks that there is no rarity configured. Please check if the config is properly set in the Admin Tool page "
         "of Gadget Rarities.");
   }
-  const auto rarity = GetGadgetRarityById(answer.GadgetRarities[0].Identifier);
-  const auto* scrap = rarity ? rarity->ScrapConversionCurve().GetFirstItem() : nullptr;
-  if (!scrap) {
+  std::string scrap;
+  for (const auto& told : answer.GadgetRarities) {
+    const auto rarity = GetGadgetRarityById(told.Identifier);
+    if (scrap.empty() && rarity) scrap = ScrapOf(*rarity);
+  }
+  if (scrap.empty()) {
     return QuibDebug::LogError(
         "There is no Scrap Material in the first Payment Item of the Scrap Conversion Curve "
         "('TQuantifiedGameItemReferenceCurve.PaymentItems[0][0].ItemIdentifier' not available). Please check if the "
         "config is properly set in the Admin Tool page of Gadget Rarities.");
   }
-  if (!_inventoryService->GetItemByItemId(scrap->ItemId)) {
-    auto none =
-        std::make_shared<PlayerItem>("client_side_" + Engine::Uuid(), scrap->ItemId, EPlayerItemType::Material, 0);
+  if (!_inventoryService->GetItemByItemId(scrap)) {
+    auto none = std::make_shared<PlayerItem>("client_side_" + Engine::Uuid(), scrap, EPlayerItemType::Material, 0);
     none->IsUnlisted = true;
     _inventoryService->UpdateClientSidePlayerItemList({std::move(none)}, {});
   }
-  ScrapMaterialCached = _inventoryService->GetItemByItemId(scrap->ItemId);
+  ScrapMaterialCached = _inventoryService->GetItemByItemId(scrap);
 }
 
 GadgetService::Ids GadgetService::GetTopBarMaterialsList() const {

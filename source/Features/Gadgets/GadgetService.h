@@ -62,7 +62,7 @@ class GadgetService : public IGadgetService {
   bool IsListGadgetsRequestDone = false;
   std::vector<ECurrencyType> TopBarCurrencyList;
   std::map<std::string, Gadgets> EquippedGadgetsByCharacter;
-  std::shared_ptr<PlayerItem> ScrapMaterialCached;           // the material that recycling gives; null: unknown
+  std::shared_ptr<PlayerItem> ScrapMaterialCached;           // the material that recycling gives; null: it gives none
   Engine::Event<int32_t, const std::string&, const Gadget&>  // slot, character, gadget
       OnGadgetEquipped, OnGadgetUnequipped;
   Engine::Event<const Gadget&> OnGadgetLevelUp, OnAddFavorite, OnRemoveFavorite;
@@ -94,7 +94,7 @@ class GadgetService : public IGadgetService {
   // None: that level can't be reached.
   std::optional<Payment> CostToLevelUp(const PlayerItemGadget& gadget, int32_t newLevel) const;
   bool CanLevelUp(const Gadget& gadget) const;
-  int32_t GetScrapConversionAmount(const PlayerItemGadget& gadget) const;  // -1: unknown
+  int32_t GetScrapConversionAmount(const PlayerItemGadget& gadget) const;
 
   // ---- Looking up. Null: there is none
 

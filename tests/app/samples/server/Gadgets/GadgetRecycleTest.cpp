@@ -160,6 +160,31 @@ TEST_F(GadgetRecycleTest, WhoCanRecycleNothingIsNotHeldBack) {
   EXPECT_TRUE(IsHome()) << Texts();
 }
 
+// Else whoever has too many of them never gets home again.
+TEST_F(GadgetRecycleTest, WhatYieldsNothingIsRecycledForNothing) {
+  for (const size_t count : {1, 3}) {  // so many rarities yield nothing; the first ones
+    Server.Alter([count](Client::TBase& told) {
+      auto* list = dynamic_cast<Client::TListPlayerGadgetsResponse*>(&told);
+      for (size_t i = 0; list && i < count; ++i) list->GadgetRarities.at(i).DustConversionCurve->PaymentItems.clear();
+    });
+    Start();
+    const auto gadgets = The<GadgetService>();
+    EXPECT_EQ(gadgets->ScrapMaterialCached != nullptr, count == 1);
+    Open();
+    const size_t before = gadgets->GetPlayerGadgets().size();
+    Tap("All rarities");
+    Wait();
+    Tap("Common");
+    Wait();
+    TapCell(0);
+    Wait();
+    EXPECT_TRUE(Reads("+0")) << Texts();
+    Tap("Recycle");
+    Wait(2);
+    EXPECT_EQ(gadgets->GetPlayerGadgets().size(), before - 1);
+  }
+}
+
 // Compares what the screen tells with plain loops over the player's gadgets.
 TEST_F(GadgetRecycleTest, WhateverHeTapsAllPartsTellTheSame) {
   Start(120);
