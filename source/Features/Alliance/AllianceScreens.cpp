@@ -42,7 +42,7 @@ void AllianceFacade::UpdateCachedRecommendedAlliances(const std::vector<SearchAl
   for (const SearchAllianceResult& one : alliances) {
     _allRecommendedAlliances.push_back(std::make_shared<SearchAllianceResult>(one));
   }
-  _recommendedPerPage = resultsPerPage;
+  _recommendedPerPage = resultsPerPage > 0 ? resultsPerPage : int32_t(alliances.size());
   _pageCount = 0;
 }
 

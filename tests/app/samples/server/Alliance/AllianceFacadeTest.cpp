@@ -413,6 +413,9 @@ TEST_F(AllianceFacadeTest, OthersAreRecommendedInPagesAndFoundByThreeLetters) {
     pages += "| ";
   }
   EXPECT_EQ(pages, "0 1 2 3 4 | 5 6 7 8 9 | 10 11 0 1 2 | | ");
+  Own()->UpdateCachedRecommendedAlliances(all, 0);  // the server doesn't tell how many make a page
+  EXPECT_EQ(Own()->GetRecommendedAlliances().size(), all.size());
+  EXPECT_TRUE(Own()->GetRecommendedAlliances().empty());
 
   std::optional<EClientErrorType> error;
   const Engine::Callback<void(const AllianceErrorNotificationMessage&)> hear = [&error](const auto& message) {
