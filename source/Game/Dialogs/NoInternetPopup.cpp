@@ -1,30 +1,49 @@
 #include "source/Game/Dialogs/NoInternetPopup.h"
 
-#include <algorithm>
-
 #include "framework/UI/UIManager.h"
+#include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
+#include "source/Game/Requests/UndecidedBattle.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Morvent::UIManager;
 
-static bool IsShown(const std::string& state) {
-  const auto& states = UIManager::Instance().OrderedStates();
-  return std::find(states.begin(), states.end(), state) != states.end();
+static constexpr const char* _popup = UIStateConstants::NO_INTERNET_POPUP;
+
+// Only a battle's end needs a network.
+static bool IsAmidBattle() {
+  const UndecidedBattle& battle = UndecidedBattle::Instance();
+  return battle.IsFighting() && !battle.IsEnding();
 }
+
+// What shows there would not come back: the start's questions, or a failure's way to a new start.
+static bool IsPlaceFree() {
+  const std::string shown = UIManagerUtils::GetActiveStateOnLayer(UIManagerUtils::IsAtOnLayer(_popup));
+  if (shown.empty() || shown == _popup) return true;
+  return !The<QuibStateManager>()->IsLoadingState() && shown != UIStateConstants::ERROR &&
+         shown != UIStateConstants::LOADING_ERROR;
+}
+
 static bool CanShowPopup() {
-  return UIManager::Instance().PossibleStateMap.contains(UIStateConstants::NO_INTERNET_POPUP) &&
-         !IsShown(UIStateConstants::LOADING_ERROR);
+  return UIManager::Instance().PossibleStateMap.contains(_popup) && !IsAmidBattle() && IsPlaceFree();
 }
 
 Engine::Routine ShowNoInternetPopupCR() {
-  co_await Engine::Until(&CanShowPopup);
-  UIManager::Instance().ChangeState(UIStateConstants::NO_INTERNET_POPUP);
-  co_await Engine::NextFrame();
-  PusherConnectionControl::StopAllActions();
-  co_await Engine::Until([] { return !IsShown(UIStateConstants::NO_INTERNET_POPUP); });
+  while (true) {
+    co_await Engine::Until([] { return ConnectionStatus::HasConnection() || CanShowPopup(); });
+    if (ConnectionStatus::HasConnection()) co_return;
+    UIManager::Instance().ChangeState(_popup);
+    co_await Engine::NextFrame();
+    PusherConnectionControl::StopAllActions();
+    co_await Engine::Until([] { return !UIManagerUtils::IsAtUIState(_popup) || IsAmidBattle(); });
+    if (!UIManagerUtils::IsAtUIState(_popup)) co_return;
+    UIManager::Instance().DisableLayer(UIManagerUtils::IsAtOnLayer(_popup));  // a battle has begun below it
+  }
 }
 
 }  // namespace Quib

@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/IAssetLoader.h"
@@ -11,6 +12,7 @@
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Start/LoadingErrorViewModelContext.h"
 #include "source/Features/Start/ServiceSteps.h"
+#include "source/Game/Dialogs/NoInternetPopup.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/StartedGame.h"
@@ -118,6 +120,22 @@ TEST_F(MishapTest, WithoutNetworkTheGameWaitsForIt) {
   EXPECT_TRUE(Shows("NO_INTERNET_POPUP"));
   Engine::Device().Reachability = Engine::Reachability::Carrier;
   EXPECT_TRUE(GoHome());
+}
+
+TEST_F(MishapTest, TheStartsQuestionsStayWithoutANetwork) {
+  for (const char* question : {"TERMS_OF_SERVICE_POPUP", "GDPR_EUROPE_POPUP"}) {
+    StartAsSomebodyNew();
+    ASSERT_TRUE(App->FramesUntil([&] {
+      if (CanTap("Agree") && !Shows(question)) Touch("Agree");
+      return Shows(question);
+    }));
+    Engine::Device().Reachability = Engine::Reachability::None;
+    Morvent::EventProxy::StartCoroutine(ShowNoInternetPopupCR());  // as each call does that fails now
+    App->Frames(100);
+    EXPECT_TRUE(Shows(question));
+    Engine::Device().Reachability = Engine::Reachability::Carrier;
+    EXPECT_TRUE(GoHome()) << question << Texts();
+  }
 }
 
 // However fast the player taps.
