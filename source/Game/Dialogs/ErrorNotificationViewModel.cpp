@@ -93,12 +93,22 @@ bool ErrorNotificationViewModel::ShouldDisplayPopup(const ErrorConfigData& confi
          configuration.CloseOperation != ECloseOperation::RetryInBackground;
 }
 
+bool ErrorNotificationViewModel::SparesBattle() const {
+  return _sparesBattle && UndecidedBattle::Instance().IsFighting();
+}
+
+bool ErrorNotificationViewModel::BeginsAnew() const {
+  return UIManagerUtils::IsAtUIState(UIStateConstants::ERROR) && _currentError &&
+         _currentError->CloseOperation == ECloseOperation::ResetGame && !SparesBattle();
+}
+
 void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& message) {
   if (message.Behaviour == EErrorBehaviour::MaintenanceMode) {
     return UIManager::Instance().ChangeState(UIStateConstants::MAINTENANCE_POPUP);
   }
   Configuration configuration = ConfigurationFor(message);
   if (!ShouldDisplayPopup(*configuration)) return;
+  if (BeginsAnew()) return;  // only a new start may lead him back to his battle
   // A battle needs no line until it ends, and its end is sent again for a while.
   bool sparesBattle = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
   if (sparesBattle && UndecidedBattle::Instance().IsFighting()) return message.OnCloseCallback();
@@ -151,7 +161,7 @@ void ErrorNotificationViewModel::OnCloseErrorPopup() {
   _closed.insert(_failure);
   _hasAsked = false;
   for (auto before : Closings()) before(*closed);
-  if (!_sparesBattle || !UndecidedBattle::Instance().IsFighting()) GoOn();
+  if (!SparesBattle()) GoOn();
   std::exchange(_onClose, {})();
   closed->OnCloseOperationDone.Raise();
 }

@@ -8,7 +8,8 @@
 
 namespace Quib {
 
-// The one popup for failures. The newest wins; its button leads where the failure's configuration says.
+// The one popup for failures. The newest wins, but none takes the place of one for which the game begins anew. Its button
+// leads where the failure's configuration says.
 class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUIActivatorObserver {
  public:
   PropertyBinding<int32_t> AnimationIndex, ErrorCode;
@@ -41,6 +42,8 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   static std::vector<void (*)(const ErrorConfigData&)>& Closings();
   static Configuration ConfigurationFor(const ErrorNotificationMessage& message);
   static Configuration ConfigurationToPlayOn();
+  bool SparesBattle() const;  // he fights, and his battle goes on when the popup closes
+  bool BeginsAnew() const;    // the popup shows, and its button begins the game anew
   void Show(const ErrorNotificationMessage& message);
   void HandleTap(Engine::SceneObject&);
   void HandleScreen(const std::string& previous, const std::string& state, int32_t layer, const Engine::Any& data);

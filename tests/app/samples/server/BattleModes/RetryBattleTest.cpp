@@ -1,5 +1,6 @@
 // Battles that were broken off, because an answer was lost or the game was closed.
 #include "app/samples/server/Battles.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/account.h"
 #include "sdk/core/CorePackage.h"
@@ -10,6 +11,7 @@
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Home/HomeScreenAssetPreloader.h"
+#include "source/Game/Dialogs/NoInternetPopup.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/PlayedModes.h"
 
@@ -130,6 +132,24 @@ TEST_F(RetryBattleTest, WhoCantEndTwoBattlesOfAnEveningIsLedBackEachTime) {
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
   EXPECT_FALSE(Open());
+}
+
+TEST_F(RetryBattleTest, WhoseEndIsLostIsLedBackWhateverElseFailsMeanwhile) {
+  Server.Spoil("/battle/finish", Samples::Mishap::Fails, 1000);
+  ModePlayer::Begin("arena");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("The connection was lost."); }, 8000));
+  Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{
+      .Behaviour = EErrorBehaviour::AmendableError, .Service = EServiceErrorGroup::Inbox, .Code = 7});
+  Engine::Device().Reachability = Engine::Reachability::None;
+  Morvent::EventProxy::StartCoroutine(ShowNoInternetPopupCR());
+  App->Frames(100);
+  EXPECT_TRUE(Reads("The connection was lost.")) << Texts();
+  Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
+  Server.Heal();
+  Tap("OK");
+  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(UntilEnd());
+  EXPECT_TRUE(End()->IsVictory);
 }
 
 TEST_F(RetryBattleTest, AWinOutlastsALineThatIsAwayForLonger) {

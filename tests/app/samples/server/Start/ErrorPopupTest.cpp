@@ -116,7 +116,7 @@ TEST_F(ErrorPopupTest, TheNewestWinsAndSomeAreNotShown) {
   Fail(ECloseOperation::RetryInBackground);
   Fail(ECloseOperation::Nothing, ErrorPopupType::CallCustomerService);
   EXPECT_FALSE(Shows("ERROR"));
-  Fail(ECloseOperation::ResetGame);
+  Fail(ECloseOperation::ReturnToArenaTournamentHub);
   Fail(ECloseOperation::Retry);
   Tap("Retry");
   App->Frames(10);
