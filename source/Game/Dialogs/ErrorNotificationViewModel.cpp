@@ -106,6 +106,7 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (message.Behaviour == EErrorBehaviour::MaintenanceMode) {
     return UIManager::Instance().ChangeState(UIStateConstants::MAINTENANCE_POPUP);
   }
+  if (message.Behaviour == EErrorBehaviour::StorageError) return;  // it has a screen of its own, after a battle
   Configuration configuration = ConfigurationFor(message);
   if (!ShouldDisplayPopup(*configuration)) return;
   if (BeginsAnew()) return;  // only a new start may lead him back to his battle

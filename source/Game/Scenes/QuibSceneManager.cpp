@@ -245,7 +245,8 @@ void QuibSceneManager::HandleError(const ErrorNotificationMessage& message) {
     case EErrorBehaviour::MaintenanceMode:
       return StopDownloadsAndChangeUIState(UIStateConstants::LOADING_MAINTENANCE_POPUP);
     case EErrorBehaviour::StorageError:
-      return StopDownloadsAndChangeUIState(UIStateConstants::STORAGE_ERROR);
+      if (!_fullDisk.IsRunning()) _fullDisk = EventProxy::StartCoroutine(TellOfFullDisk());
+      return;
     case EErrorBehaviour::PlayerOrDeviceBanned:
       return StopDownloadsAndChangeUIState(UIStateConstants::PLAYER_BANNED);
     case EErrorBehaviour::ConnectionLost:
@@ -253,6 +254,15 @@ void QuibSceneManager::HandleError(const ErrorNotificationMessage& message) {
     default:
       return;
   }
+}
+
+// From there only a new start leads on, so a battle comes first.
+Engine::Routine QuibSceneManager::TellOfFullDisk() {
+  if (_stateManager->IsInVadovState()) {
+    AssetBundleQueueManager::Instance().PauseDownloads();  // each of them would fail again and again
+    co_await Engine::Until([this] { return !_stateManager->IsInVadovState(); });
+  }
+  StopDownloadsAndChangeUIState(UIStateConstants::STORAGE_ERROR);
 }
 
 void QuibSceneManager::StopDownloadsAndChangeUIState(const std::string& state, const Engine::Any& errorContext) {

@@ -54,12 +54,13 @@ class QuibSceneManager : public Engine::Object {
   bool IsPreloaded(const std::string& sceneName) const { return _preloadedScenes.contains(sceneName); }
   Engine::SceneLoad TakePreloaded(const std::string& sceneName);
   void HandleError(const ErrorNotificationMessage& message);
+  Engine::Routine TellOfFullDisk();
   void StopListening();
 
   Engine::Ref<QuibSceneConfiguration> _configuration;
   Engine::Ref<QuibStateManager> _stateManager;
   std::map<std::string, Engine::SceneLoad> _preloadedScenes;
-  Engine::RoutineHandle _change;
+  Engine::RoutineHandle _change, _fullDisk;
   bool _readyToFinishLoading = false;
   bool _reseting = false;
 };

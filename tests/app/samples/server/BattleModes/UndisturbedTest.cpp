@@ -1,0 +1,46 @@
+// What the device lacks covers no battle: he fights on, and reads of it afterwards.
+#include "framework/Frames/EventProxy.h"
+#include "source/Common/Assets/AssetFileSystem.h"
+#include "source/Game/Dialogs/NoInternetPopup.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+struct UndisturbedTest : PlayedModes {
+  // False: something lies over the battle at its last turn, or he hasn't won.
+  bool WinsAmid(const std::function<void()>& trouble) {
+    bool isCovered = true;
+    UnseenBattle::Begins.Add([&trouble](auto&) { trouble(); });
+    UnseenBattle::Decide = [&isCovered](const auto& question) {
+      isCovered = Shows("NO_INTERNET_POPUP") || Shows("STORAGE_ERROR") || Shows("ERROR");
+      return Battle::BattleUtils::DecideAutomatically(question);
+    };
+    const bool hasWon = Fight("arena") && End()->IsVictory;
+    UnseenBattle::Begins.Clear();
+    UnseenBattle::Decide = {};
+    return hasWon && !isCovered;
+  }
+};
+
+TEST_F(UndisturbedTest, ByAMissingNetworkOfWhichTheEndTells) {
+  EXPECT_TRUE(WinsAmid([] {
+    Engine::Device().Reachability = Engine::Reachability::None;
+    Morvent::EventProxy::StartCoroutine(ShowNoInternetPopupCR());
+  }));
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("NO_INTERNET_POPUP"); }));
+  Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
+  EXPECT_TRUE(GoHome());
+}
+
+TEST_F(UndisturbedTest, ByAFullDiskOfWhichHeReadsOnHisWayHome) {
+  EXPECT_TRUE(WinsAmid([] { AssetFileSystem::DispatchIOException(EErrorBehaviour::StorageError, "no room"); }));
+  App->Frames(50);
+  EXPECT_FALSE(Shows("STORAGE_ERROR"));
+  Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("STORAGE_ERROR"); })) << Texts();
+  EXPECT_TRUE(GoHome());
+}
+
+}  // namespace
+}  // namespace Quib
