@@ -45,16 +45,27 @@ void InitializeStaticContent::HandleFinished(IQuibStaticContentManager& content,
   TellOfContent(message);
 }
 
+static bool _hasGoneOnWithout = false;
+bool UpdateStaticContent::HasGoneOnWithout() { return _hasGoneOnWithout; }
+
 Engine::Routine UpdateStaticContent::StartStep() {
+  _hasGoneOnWithout = false;
   IQuibStaticContentManager& content = QuibStaticContentManager::Instance();
   content.UpdateStaticContentFinished.Add(Engine::Bind<&UpdateStaticContent::HandleFinished>(this));
   content.UpdateStaticContent(MobileFacade::GetClientVersionForBackend());
-  co_await WaitOnline([&content] { return content.IsUpToDate(); });
+  // Who has been home since the application began has content already, and a silent host must not keep him out.
+  static constexpr double patience = 10;
+  co_await WaitOnline([this, &content, end = Engine::Time::Real() + patience] {
+    return content.IsUpToDate() && (_isFinished || Engine::Time::Real() >= end);
+  });
+  _hasGoneOnWithout = !_isFinished;
+  content.UpdateStaticContentFinished.Remove(Engine::Bind<&UpdateStaticContent::HandleFinished>(this));
 }
 
 void UpdateStaticContent::HandleFinished(IQuibStaticContentManager& content,
                                          const UpdateStaticContentEventArgs& result) {
   content.UpdateStaticContentFinished.Remove(Engine::Bind<&UpdateStaticContent::HandleFinished>(this));
+  _isFinished = true;
   if (result.WasSuccessful || !result.HasAnyRequiredManagers()) return;
   ErrorNotificationMessage message;
   message.Behaviour = EErrorBehaviour::CriticalError;

@@ -17,11 +17,16 @@ class InitializeStaticContent : public BaseLoadingStep {
 };
 
 class UpdateStaticContent : public BaseLoadingStep {
+ public:
+  // The host was silent, and the start has gone on with the content from before: it no longer needs the new one.
+  static bool HasGoneOnWithout();
+
  protected:
   Engine::Routine StartStep() override;
 
  private:
   void HandleFinished(IQuibStaticContentManager& content, const UpdateStaticContentEventArgs& result);
+  bool _isFinished = false;
 };
 
 class InitializeLocalization : public BaseLoadingStep {

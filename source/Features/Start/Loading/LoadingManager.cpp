@@ -7,6 +7,7 @@
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/BattleModes/RetryBattleFacade.h"
 #include "source/Features/Start/ConnectionFailureManager.h"
+#include "source/Features/Start/ContentSteps.h"
 #include "source/Features/Start/LoadingErrorViewModelContext.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/FailedStarts.h"
@@ -51,8 +52,10 @@ void LoadingManager::Stop() {
 
 // The content and the login are always needed.
 static bool CanGoOnWithout(const ErrorNotificationMessage& failure) {
-  return failure.Service != EServiceErrorGroup::Content &&
-         AccountSystem::Instance().State() == EAccountState::Connected &&
+  if (failure.Service == EServiceErrorGroup::Content) {
+    return failure.Behaviour == EErrorBehaviour::BundleError && UpdateStaticContent::HasGoneOnWithout();
+  }
+  return AccountSystem::Instance().State() == EAccountState::Connected &&
          FailedStarts::Instance().HaveNotHelped(FailedStarts::NameOf(failure));
 }
 

@@ -1,0 +1,55 @@
+// Content that is published while somebody plays: the next start brings it.
+#include "engine/core/Json.h"
+#include "source/Common/Assets/AssetBundleManager.h"
+#include "source/Common/Content/OnlineTutorialContentManager.h"
+#include "source/Common/Content/QuibStaticContentManager.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct NewContentTest : StartedGame {
+  static constexpr const char *Version = "next", *News = "ftue/news";
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    ContentHost& host = Server.Content();
+    host.PublishTexts(Version, AllTexts());
+    PublishBundles(host, Version);
+    auto list = QuibStaticContentManager::Instance().GetManager<OnlineTutorialContentManager>()->GetContent();
+    list.BundleEntryList.push_back(std::make_shared<BundleEntry>(News, 1, 1, ""));
+    host.PublishList(ContentHost::Types::FtueBundles, Version, Engine::Json::Write(list));
+    Server.Alter([](Client::TBase& told) {
+      auto* answer = dynamic_cast<Client::TGetGameContentVersionConfigResponse*>(&told);
+      if (!answer) return;
+      for (auto& [type, version] : answer->GameContentInfo->GameContentVersion) {
+        if (type != Client::TEGameContentType::BATTLE_HISTORY_CDN_PATH) version = Version;
+      }
+    });
+  }
+  static bool HasNews() { return AssetBundleManager::Instance().FindInCatalog(News) != nullptr; }
+};
+
+TEST_F(NewContentTest, ItIsThereAfterANewStart) {
+  EXPECT_FALSE(HasNews());
+  Reset();
+  ASSERT_TRUE(GoHome());
+  EXPECT_TRUE(HasNews());
+}
+
+TEST_F(NewContentTest, WhoHasContentIsHomeThoughTheHostIsSilent) {
+  Server.Spoil(ContentHost::BundleFolder(ContentHost::Types::AssetBundles, Version), Samples::Mishap::Silence, 1000);
+  Server.Spoil("/localization/", Samples::Mishap::Silence, 1000);
+  ContentStallSeconds = 1;
+  const std::string last = "/battle/retry/evaluate";  // home waits for this answer
+  Server.HoldBack(last, 30'000);
+  Reset();
+  for (int32_t i = 0; i < 10'000; ++i) usleep(200), App->Frame();  // FramesUntil would wait for the host
+  EXPECT_FALSE(IsHome());
+  Server.HoldBack(last, 0);
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("HOME"); })) << Texts();
+}
+
+}  // namespace
+}  // namespace Quib
