@@ -19,6 +19,7 @@ using Morvent::EventProxy;
 AssetBundleQueueManager::AssetBundleQueueManager()
     : _maxSimultaneousDownloadsCount(DeviceUtility::IsLowEndDevice() ? MAX_SIMULTANEOUS_DOWNLOADS_LOW_END
                                                                      : MAX_SIMULTANEOUS_DOWNLOADS_HIGH_END) {
+  _fibonacciBackoff.SetMaximumWaitingTime(8);  // all others wait, too
   EventProxy::OnUpdate.AddListener(Engine::Bind<&AssetBundleQueueManager::ExecuteNextQueueOperation>(this));
 }
 
@@ -37,6 +38,12 @@ int32_t AssetBundleQueueManager::EnqueuedBundlesCount() const {
 bool AssetBundleQueueManager::IsFinished(const AssetBundleQueue& queue) const {
   return queue.IsEmpty() &&
          std::ranges::none_of(_activeRequests, [&](const auto& download) { return download->Queue == &queue; });
+}
+
+int64_t AssetBundleQueueManager::ReceivedBytes() const {
+  int64_t bytes = _bytesOfComplete;
+  for (const DownloadRef& download : _activeRequests) bytes += download->Request.DownloadedBytes();
+  return bytes;
 }
 
 // ---- Queues
@@ -164,6 +171,7 @@ void AssetBundleQueueManager::OnWebAsyncOperationComplete(const DownloadRef& dow
     return OnError(download, "Integrity check failed. " + reply.Error, AssetFileSystem::IsDiskFull(reply.FileProblem));
   }
   if (reply.Result != Engine::WebResult::Success) return OnError(download, reply.Error, false);
+  _bytesOfComplete += download->Request.DownloadedBytes();
   _failedBundleCountDictionary.erase(entry->LocalPath);
   _fibonacciBackoff.Reset();
   OnDownloadComplete.Raise(entry);

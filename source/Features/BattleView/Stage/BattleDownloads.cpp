@@ -2,7 +2,9 @@
 
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Common/Assets/AssetBundleManager.h"
+#include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Features/BattleView/Loading/BattleAssets.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/Collaborator.h"
@@ -16,8 +18,17 @@ Engine::Routine BattleDownloads::WaitForAll(const Battle::VadovModel* model) {
     assets->CheckAssetBundleForCharacter(character->GameItemId(), *model);
   }
   if (!TutorialStatus::IsOnRailsCompleted()) co_return;
-  co_await Engine::Until(
-      [] { return !AssetBundleManager::Instance().ContainsBlocker() || !ConnectionStatus::HasConnection(); });
+  int64_t received = -1;
+  double lastAt = 0;
+  co_await Engine::Until([&] {
+    const int64_t now = AssetBundleQueueManager::Instance().ReceivedBytes();
+    if (now > received) {
+      received = now;
+      lastAt = Engine::Time::UnscaledNow();
+    }
+    return !AssetBundleManager::Instance().ContainsBlocker() || !ConnectionStatus::HasConnection() ||
+           Engine::Time::UnscaledNow() - lastAt >= BattleAssets::Patience;
+  });
 }
 
 }  // namespace Quib

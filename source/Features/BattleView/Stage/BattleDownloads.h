@@ -10,7 +10,7 @@ class VadovModel;
 
 // The downloads of a battle's background and characters.
 struct BattleDownloads {
-  // Returns at once without a connection: the battle then goes without what is missing.
+  // Ends without a connection, or when nothing has come in for a while: the battle then goes without what is missing.
   static Engine::Routine WaitForAll(const Battle::VadovModel* model);
 };
 

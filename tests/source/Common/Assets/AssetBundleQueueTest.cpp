@@ -93,6 +93,19 @@ TEST_F(AssetBundleQueueTest, WhatKeepsFailingWaitsBehindAllOthers) {
   EXPECT_GE(ends, 1);
 }
 
+TEST_F(AssetBundleQueueTest, HoweverMuchIsMissingTheNextBundleWaitsForSecondsOnly) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  for (int32_t i = 0; i < 20; ++i) {
+    const std::string name = "bad" + std::to_string(i);
+    const auto bad = Entry(name, Statuses::MandatoryContent);
+    _served[name] = "other bytes";
+    manager.QueueDownload(bad, true, false);
+  }
+  for (size_t count = 0; count < 50; count = Asked.size()) {
+    ASSERT_TRUE(App.FramesUntil([&] { return Asked.size() > count; }, 90, 0.1f)) << count;
+  }
+}
+
 TEST_F(AssetBundleQueueTest, NothingIsFetchedTwiceAndTheNewestVersionCounts) {
   auto& manager = AssetBundleQueueManager::Instance();
   std::vector<BundleEntryRef> complete;

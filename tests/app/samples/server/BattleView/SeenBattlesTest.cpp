@@ -3,6 +3,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "engine/files/Files.h"
 #include "framework/Sound/DoctorAudio.h"
+#include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
@@ -11,6 +12,7 @@
 #include "source/Features/BattleView/Stage/CharacterManager.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/StageMessages.h"
+#include "tests/engine/net/LocalDoor.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/PlayedModes.h"
 
@@ -139,13 +141,54 @@ TEST_P(ContentTest, ABattleIsFoughtWithoutWhatIsAMinuteLateOrCantBeHad) {
   } else {
     Server.Spoil(folder, Samples::Mishap::Fails, 10'000);
   }
+  const double start = Engine::Time::UnscaledNow();
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(Meanwhile([] { return CanTap("Auto") && !Shows("LOADING_01"); }));
+  EXPECT_LT(Engine::Time::UnscaledNow() - start, 50);
   FightBySelf();
   EXPECT_TRUE(Meanwhile([] { return End()->WaitingFinishedRequest; }));
   Server.Heal();
   ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; }));
   EXPECT_TRUE(Leave() && IsCleared());
+}
+
+// A web server with one page, which comes piece by piece.
+class SlowServer {
+ public:
+  explicit SlowServer(Engine::Bytes page) : _page(std::move(page)) {
+    _thread = std::thread([this] {
+      for (int caller; (caller = accept(_door.Socket, nullptr, nullptr)) >= 0; close(caller)) Answer(caller);
+    });
+  }
+  ~SlowServer() {
+    shutdown(_door.Socket, SHUT_RDWR);
+    _thread.join();
+  }
+  std::string Address() const { return _door.Address(); }
+
+ private:
+  void Answer(int caller) const {
+    const std::string head = "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(_page.size()) + "\r\n\r\n";
+    send(caller, head.data(), head.size(), MSG_NOSIGNAL);
+    const size_t piece = _page.size() / 40 + 1;
+    for (size_t sent = 0; sent < _page.size(); sent += piece) {
+      usleep(50'000);
+      send(caller, &_page[sent], std::min(piece, _page.size() - sent), MSG_NOSIGNAL);
+    }
+  }
+
+  const LocalDoor _door{8};
+  const Engine::Bytes _page;
+  std::thread _thread;
+};
+
+TEST_F(SeenBattlesTest, OverASlowLineABattleWaitsForItsFighters) {
+  const std::string ash = "characters/element/ash/prefabs/ash_1";
+  const SlowServer host(AssetBundles().at(ash));
+  Engine::WebRequest::Route("https://cdn/bundles/" + Samples::ContentVersion() + "/android/" + ash, host.Address());
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(Meanwhile([] { return CanTap("Auto") && !Shows("LOADING_01"); }));
+  EXPECT_TRUE(AssetBundleManager::Instance().Contains(ash));
 }
 
 // ---- In the middle of a blow
