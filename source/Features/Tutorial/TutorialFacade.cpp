@@ -251,6 +251,7 @@ void TutorialFacade::Skip(Step step) {
   LeaveRecording();
   Refresh();
   if (isOnRails && !HasActiveGroup()) EndOnRails();
+  if (step->StepType == Contextual) ManualClaimEnabled = true;
   Announce();
   if (!HasActiveGroup()) The<QueueService>()->TryExecuteOnNextFrame();
 }

@@ -860,6 +860,19 @@ TEST_F(LessonTest, WhatWaitsComesAlsoIfItsNextStepIsElsewhere) {
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
 }
 
+TEST_F(LessonTest, ANewHeroPopsUpAlsoAfterAStepThatWasSkipped) {
+  const auto next = std::make_shared<TutorialStepEntry>();
+  next->StepType = ETutorialStepType::Contextual;
+  next->StepData.Configurations = {{.UIState = "COLLECTION"}};
+  AddToLessons(next);
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  TutorialManagerV2::CompleteAllSubsteps();
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "piece_ember", 10); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("MANUAL_CLAIM"); }, 300)) << Texts();
+}
+
 // ---- For developers
 
 TEST_F(TutorialOnScreenTest, ADeveloperStartsAnewWhereHeWants) {
