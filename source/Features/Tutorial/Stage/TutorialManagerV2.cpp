@@ -218,15 +218,16 @@ void TutorialManagerV2::LeadTo(const Moment& moment, bool isLesson) {
 
 // What lies over a lesson can be read and closed; then the lesson comes back. A screen to which it leads itself stays
 // covered for a while, as its next moment begins there. Where the player does what it waits for, fights for example, it
-// isn't aside; at home he has left that. Words at home that send him away for a deed are told once: he would never get
-// past them without it.
+// isn't aside; once he has been at home he has left that. Words at home that send him away for a deed are told once: he
+// would never get past them without it.
 Engine::Routine TutorialManagerV2::StepAside() {
   const bool awaitsDeed = _shown && !_shown->MessageType.empty();
+  const bool isHome = UIManagerUtils::IsAtUIState(UIStateConstants::HOME);
+  _wasHome |= isHome;  // at once: he may only pass through
   if (!_shown || awaitsDeed) co_await Engine::Seconds(2);
   ResetTutorialEntities(Reset::Full);
-  const bool isHome = UIManagerUtils::IsAtUIState(UIStateConstants::HOME);
   if (awaitsDeed && !isHome && _shown->UIState == UIStateConstants::HOME) _left = _shown;
-  _isAside = !awaitsDeed || isHome;
+  _isAside = !awaitsDeed || _wasHome;
   if (_isAside) The<QueueService>()->TryExecuteOnNextFrame();  // what waits may come
 }
 
@@ -292,7 +293,7 @@ bool TutorialManagerV2::Begin(const Step& step) {
     return false;
   }
   StopRoutine(_clearing);
-  _isAside = false;
+  _isAside = _wasHome = false;
   _led = nullptr;
   _tutorial->DeliveryEnabled = false;
   if (!CanBeDone(*step, _tutorial->CurrentStepConfig())) {

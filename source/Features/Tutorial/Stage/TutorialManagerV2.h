@@ -122,6 +122,7 @@ class TutorialManagerV2 : public ViewModel {
   float _ratio = 1;  // the screen's width in relation to 16:9, at most 1
   bool _started = false, _wantsMarkerReset = false, _updatedGoals = false, _advancingTutorial = false;
   bool _isAside = false, _coversAgain = false;
+  bool _wasHome = false;  // since the lesson's moment was told
   DESCRIBED(TutorialManagerV2)
 };
 

@@ -796,8 +796,21 @@ TEST_F(LessonTest, WhoGoesHomeWithoutItsDeedIsFree) {
   Wait(3);
   PressBackKey();
   ASSERT_TRUE(App->FramesUntil([] { return !Shows("ALLIANCE_KICK_FEEDBACK"); }, 200)) << "the back key";
+  Tap("BATTLE");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("GAME_MODES"); }, 200)) << Texts();
+  Wait(3);
+  PressBackKey();
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << "the back key elsewhere" << Texts();
   Tap("Heroes");
   EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); }, 200)) << Texts();
+  Wait(1);
+  Tap("Home");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("BATTLE"); }, 200)) << Texts();
+  Tap("BATTLE");  // at once
+  Wait(3);
+  ASSERT_TRUE(Shows("GAME_MODES")) << Texts();
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << "he has only passed the town" << Texts();
 }
 
 // Without a potion he would never get past them.
