@@ -125,11 +125,17 @@ TutorialManagerV2::Moment TutorialManagerV2::MomentOf(const Step& step) const {
 // The tutorial's content may be newer than the game. A moment that names no screen lacks none: it only waits.
 static bool IsMissing(const std::string& screen) { return !screen.empty() && UIManagerUtils::IsAtOnLayer(screen) < 0; }
 
-// The current step goes on; otherwise the first one that can begin on this screen, or that has to be skipped.
-TutorialManagerV2::Step TutorialManagerV2::ChooseStep() const {
+// The current step goes on; otherwise one whose buttons are there; otherwise the first one that can begin on this screen,
+// or that has to be skipped.
+TutorialManagerV2::Step TutorialManagerV2::ChooseStep() {
   if (_currentStepEntry) return _currentStepEntry;
   using enum EStepAdditionalAction;
   const auto& steps = _tutorial->AvailableSteps();
+  const auto ready = std::ranges::find_if(steps, [this](const Step& one) {
+    const Moment moment = MomentOf(one);
+    return moment && UIManagerUtils::IsOnTop(moment->UIState) && _availableMarkers.AreThere(*moment);
+  });
+  if (ready != steps.end()) return *ready;
   const auto step = std::ranges::find_if(steps, [this](const Step& one) {
     const Moment moment = MomentOf(one);
     return moment &&
@@ -190,7 +196,8 @@ Engine::Routine TutorialManagerV2::AwaitMoment() {
   static constexpr int32_t afterAnswer = 300;  // as many are left for what an answer may have brought
   for (int32_t frames = 0; givesWay || !_availableMarkers.AreThere(*moment) || !Begin(step);) {
     co_await Engine::NextFrame();
-    if (Engine::Time::Delta() <= 0) continue;  // the game stands still
+    if (ChooseStep() != step) co_return CheckTutorial();  // by now the buttons of another one are there
+    if (Engine::Time::Delta() <= 0) continue;             // the game stands still
     if (!IsCaught()) {
       frames = std::min(frames, patience - afterAnswer);
     } else if (!IsFetching() && ++frames >= patience && _tutorial->StartStep(step)) {

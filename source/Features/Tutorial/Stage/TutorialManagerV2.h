@@ -80,7 +80,7 @@ class TutorialManagerV2 : public ViewModel {
   Engine::Routine UncoverPopup(Moment moment);
   bool IsCaught() const;
   Engine::Routine LoadGoals();
-  Step ChooseStep() const;
+  Step ChooseStep();
   Moment MomentOf(const Step& step) const;  // null: the step has no further moment
   bool GiveWay(const TutorialStepConfig& moment);
   bool Begin(const Step& step);

@@ -16,6 +16,7 @@
 #include "source/Features/Home/Town/HomeScreenCharacterInteraction.h"
 #include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
 #include "source/Features/Tutorial/Intro/IntroTutorialActions.h"
+#include "source/Features/Tutorial/Markers/HomeScreenSlotTutorialMarker.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialGroupsController.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
@@ -542,6 +543,20 @@ TEST_F(LessonTest, OneThatBeginsAtAScreenOfALaterGameWaitsForThatGame) {
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   EXPECT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }));
   EXPECT_FALSE(Tutorial->HasContextualTutorialCompleted(10));
+}
+
+TEST_F(LessonTest, OneWhoseButtonIsMissingKeepsNoOtherOne) {
+  const auto houses = Engine::Scenes::FindAll<HomeScreenSlotTutorialMarker>();
+  const auto house = std::ranges::find(houses, "house_alliance", &HomeScreenSlotTutorialMarker::GetMarker);
+  ASSERT_NE(house, houses.end());
+  (*house)->Owner().SetActive(false);
+  Moments()[0].Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
+  Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
+  Wait(3);
+  const auto isOtherTold = [] { return Reads("This is where other players meet. Together you win more."); };
+  EXPECT_FALSE(isOtherTold()) << "its button is missing, too";
+  (*house)->Owner().SetActive(true);
+  EXPECT_TRUE(App->FramesUntil(isOtherTold, 200)) << Texts();
 }
 
 TEST_F(LessonTest, ItIsToldAlsoIfItsLastMomentNamesNoScreen) {
