@@ -121,7 +121,7 @@ void Self::TellSeason(const LeagueEndOfSeasonMessage& message) {
   ShowRibbonTitle = ShowLeaguePaletteElements = true;
   RibbonTitleLocKey =
       IsArenaTournament ? "arena_end_of_season_reward_screen_title" : "brawl_end_of_season_reward_screen_title";
-  LeagueChangeTitle = "arena_end_of_season_reward_screen_subtitle";
+  LeagueChangeTitle = league ? "arena_end_of_season_reward_screen_subtitle" : "";  // the league's name ends it
   LeagueChangeMaterialIndex = 1;
   IsEndOfSeason = true;
   ShowRewards(message.Rewards ? RewardHelper::GetRewardDrops(*MakeItem<GIReward>(*message.Rewards))
@@ -163,7 +163,7 @@ void Self::OnPopupAnimationOutNewArena() {
   ShowRibbonTitle = true;
   ShowLeaguePaletteElements = false;
   RibbonTitleLocKey = "arena_season_announcement_screen_title";
-  LeagueChangeTitle = "arena_season_announcement_screen_subtitle";
+  LeagueChangeTitle = _newSeasonLeague ? "arena_season_announcement_screen_subtitle" : "";
   ShowConfirm(true);
 }
 

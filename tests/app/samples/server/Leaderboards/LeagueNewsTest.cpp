@@ -129,11 +129,14 @@ TEST_F(LeagueNewsTest, ASeasonsRewardIsHisAlsoIfTheNextOneNoLongerHasHisLeague) 
   UntilAnswered();
   leagues->CheckEndOfSeason(id);
   ASSERT_TRUE(Until("Continue")) << Texts();
-  EXPECT_TRUE(Reads("The season is over")) << Texts();
-  EXPECT_EQ(Texts().find("leaderboard_"), std::string::npos) << Texts();
+  EXPECT_TRUE(Texts().starts_with("The season is over | 500 | Continue")) << "no half sentence: " << Texts();
   Wait(1);
   Tap("Continue");
-  EXPECT_TRUE(App->FramesUntil([gold] { return Has("gold") > gold; })) << Texts();
+  Wait(2);
+  EXPECT_GT(Has("gold"), gold);
+  EXPECT_TRUE(Texts().starts_with("A new season begins | Continue")) << Texts();
+  Tap("Continue");
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
 TEST_F(LeagueNewsTest, OfTwoSeasonsThatEndTogetherEachPays) {
