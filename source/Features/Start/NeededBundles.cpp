@@ -24,7 +24,8 @@ static std::vector<NeededBundle> All() {
   return {{Paths::MainAssetBundleName, "", Paths::MainAssetBundleManifestName},
           {Paths::AssetPathToBundleName(RegionSetup::Path), "", RegionSetup::Path},
           {Paths::SKILLS_BUNDLE_PATH, Paths::SKILLS_ASSETS_FOLDER_NAME, ""},
-          {Paths::STATS_BUNDLE_PATH, Paths::STATS_ASSETS_FOLDER_NAME, ""}};
+          {Paths::STATS_BUNDLE_PATH, Paths::STATS_ASSETS_FOLDER_NAME, ""},
+          {Paths::FTUE_BUNDLE_PATH, Paths::FTUE_ASSETS_FOLDER_NAME, ""}};
 }
 
 static bool IsWhole(const Engine::Ref<Engine::Bundle>& bundle, const std::string& asset) {

@@ -72,7 +72,8 @@ struct NeededContentTest : StartedGame {
 const std::pair<Types, std::string> _needed[] = {{Types::AssetBundles, Paths::MainAssetBundleName},
                                                  {Types::AssetBundles, Paths::AssetPathToBundleName(RegionSetup::Path)},
                                                  {Types::SkillsBundles, Paths::SKILLS_BUNDLE_PATH},
-                                                 {Types::StatsBundles, Paths::STATS_BUNDLE_PATH}};
+                                                 {Types::StatsBundles, Paths::STATS_BUNDLE_PATH},
+                                                 {Types::FtueBundles, Paths::FTUE_BUNDLE_PATH}};
 
 TEST_F(NeededContentTest, WithoutABundleThatItNeedsTheStartWaitsAndHeKnows) {
   for (const auto& [type, name] : _needed) {

@@ -24,7 +24,7 @@ TEST_F(TutorialContentTest, WithoutItThePlayerIsToldInsteadOfWaitingForEver) {
         for (const char* yes : {"Agree", "Accept"}) {
           if (++frame % 25 == 0 && Reads(yes)) Tap(yes);
         }
-        return Reads("The game has to begin anew.");
+        return Reads("The connection was lost.");
       },
       3000));
   Samples::PublishContent(Server.Content());
