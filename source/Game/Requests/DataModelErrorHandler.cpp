@@ -13,6 +13,7 @@
 #include "source/Game/Queue/RestartGameToUpdatePopupQueueCommand.h"
 #include "source/Game/Requests/RetryingErrorHandler.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -27,11 +28,12 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     return IsRefusal(error, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    // The newest catalogue was refused, too.
-    if (CountFailure(request) > _maxRetry) return request.OnErrorCallback(error);
+    // The newest catalogue was refused, too. What decides a battle comes again, and each time another one may help.
+    const int32_t mostUpdates = UndecidedBattle::IsDecidedBy(request) ? 1 : _maxRetry;
+    if (CountFailure(request) > mostUpdates) return HandBack(error, request);
     const bool isUpdating = _update.IsRunning(), isPausing = isUpdating && IsPausing();
     // The update waits for this request.
-    if (isUpdating && !isPausing && IsOfUpdate(request)) return request.OnErrorCallback(error);
+    if (isUpdating && !isPausing && IsOfUpdate(request)) return HandBack(error, request);
     // It was sent before the last update, and is refused only now.
     if (!isUpdating && IsOutdated(request)) return SendAgain(request.shared_from_this(), RequestQueue::Default);
     if (!isUpdating) _refused.clear();  // left by a game that was reset

@@ -53,11 +53,8 @@ class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
            HasCloseOperation(error, ECloseOperation::RetryInBackground);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    if (!UndecidedBattle::IsDecidedBy(request)) return ConfiguredRetryErrorHandler::Handle(error, request);
-    // It has its minute, as if the server had not been reached. Like then, it may have counted all the same.
-    request.WentUnanswered = true;
-    request.ErrorResponse = std::make_shared<Client::ErrorResponse>(408, nullptr, error.Context);
-    request.HandleErrorCallback();
+    UndecidedBattle::IsDecidedBy(request) ? HandBack(error, request)
+                                          : ConfiguredRetryErrorHandler::Handle(error, request);
   }
 
  protected:

@@ -7,6 +7,7 @@
 #include "protocol/envelope.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Game/Dialogs/NoInternetPopup.h"
+#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -51,6 +52,14 @@ Engine::Routine RetryingErrorHandler::SendAgainOnceConnected(SharedRequest reque
     Morvent::EventProxy::StopCoroutine(popup);  // the network is back before the popup could be shown, or was closed
   }
   SendAgain(request);
+}
+
+void RetryingErrorHandler::HandBack(const Client::ErrorResponse& error, Client::Request& request) {
+  if (!UndecidedBattle::IsDecidedBy(request)) return request.OnErrorCallback(error);
+  _failures.erase(request);
+  request.WentUnanswered = true;  // the battle may have counted all the same
+  request.ErrorResponse = std::make_shared<Client::ErrorResponse>(408, nullptr, error.Context);
+  request.HandleErrorCallback();
 }
 
 void RetryingErrorHandler::TellCaller(const Client::ErrorResponse& error, const Client::Request& request) {

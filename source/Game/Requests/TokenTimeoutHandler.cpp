@@ -28,7 +28,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     AccountSystem& account = AccountSystem::Instance();
     const bool isConnected = account.State() == EAccountState::Connected;
     if (isConnected ? HasPresentToken(request) : HasFailed(account.State())) {
-      if (!MayHelp(request.GetPath())) return GiveUp(error, request);
+      if (!MayHelp(request)) return GiveUp(error, request);
       isConnected ? account.RefreshToken() : account.Login();
     }
     Morvent::EventProxy::StartCoroutine(SendAgainAfterLogin(request.shared_from_this(), error));
@@ -40,10 +40,11 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   void HandleQueue(const Engine::Ref<Client::Request>& request, Client::ERequestQueueMode, Action action) {
     if (action == Action::RequestDequeuedSuccess) _vainLogins.erase(request->GetPath());
   }
-  // Whether to try another login for calls of that path. A login has calls of its own, which may be refused, too: so it
-  // isn't each call that is counted.
-  bool MayHelp(const std::string& path) {
-    auto& [count, lastAt] = _vainLogins[path];
+  // Whether to try another login. Calls of one path are counted together: a login has calls of its own, which may be
+  // refused, too. What decides a battle comes again, with one login each time.
+  bool MayHelp(Client::Request& request) {
+    if (UndecidedBattle::IsDecidedBy(request)) return CountFailure(request) == 1;
+    auto& [count, lastAt] = _vainLogins[request.GetPath()];
     if (Engine::Time::Real() - lastAt > 60) count = 0;
     if (count == _maxLogins) return false;
     ++count;
@@ -63,13 +64,10 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
         [&account] { return account.State() == EAccountState::Connected || HasFailed(account.State()); });
     HasFailed(account.State()) ? GiveUp(error, *request) : SendAgain(request);
   }
-  static void GiveUp(const Client::ErrorResponse& error, const Client::Request& request) {
-    const bool isAmidBattle = UndecidedBattle::Instance().IsFighting() && !UndecidedBattle::IsDecidedBy(request);
-    if (IsErrorShown() || isAmidBattle) {  // another message would replace the login's, or disturb his battle
-      TellCaller(error, request);
-    } else {
-      request.OnErrorCallback(error);
-    }
+  void GiveUp(const Client::ErrorResponse& error, Client::Request& request) {
+    // Another message would replace the login's, or disturb his battle.
+    const bool isQuiet = IsErrorShown() || UndecidedBattle::Instance().IsFighting();
+    isQuiet && !UndecidedBattle::IsDecidedBy(request) ? TellCaller(error, request) : HandBack(error, request);
   }
 
   static constexpr int32_t _maxLogins = 3;

@@ -23,7 +23,7 @@ class UndecidedBattle : public Morvent::Singleton<UndecidedBattle> {
   void HandleMaintenance() { _failing = {}; }                   // the server takes no end now
   void BeginMinute();                                           // it may take it again
   void HandleFailure(const Client::Request& call);              // any call's
-  void HandleNewStart() { _end = {}; }                          // whoever was to send it again may still hold it
+  void HandleNewStart() { _end = _failing = {}; }               // whoever was to send them again may still hold them
 
  private:
   friend Singleton;

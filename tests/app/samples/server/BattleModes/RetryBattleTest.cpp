@@ -222,14 +222,20 @@ TEST_F(RetryBattleTest, WhoseWinIsLostBecauseALoginBringsNoTokenIsTold) {
 
 // Its end was refused, and waits for a newer catalogue.
 TEST_F(RetryBattleTest, WhoBeginsAnewAmidItsEndIsToldOfALostLine) {
-  Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
-  ModePlayer::Begin("campaign");
-  ASSERT_TRUE(App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().DataModelVersion.empty(); }, 4000));
-  Reset();
-  ASSERT_TRUE(GoHome());
-  Server.Spoil("/", Samples::Mishap::Fails, 1000);
-  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("The connection was lost."); })) << Texts();
+  for (const int32_t refusals : {1, 3}) {
+    const int32_t ends = Server.Count("/battle/finish");
+    Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, refusals);
+    ModePlayer::Begin("campaign");
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") == ends + refusals; }, 4000));
+    Reset();
+    ASSERT_TRUE(GoHome());
+    Server.Spoil("/", Samples::Mishap::Fails, 1000);
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+    Play(20);
+    EXPECT_TRUE(Reads("The connection was lost.")) << Texts();
+    Server.Heal();
+    ASSERT_TRUE(GoHome());
+  }
 }
 
 TEST_F(RetryBattleTest, ItDoesNotGoOnBehindAFailedStart) {

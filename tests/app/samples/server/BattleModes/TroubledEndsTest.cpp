@@ -1,0 +1,71 @@
+// Whoever has won has a minute for the server to hear of it, whatever it says meanwhile.
+#include <random>
+
+#include "app/samples/server/Catalogue.h"
+#include "engine/core/Random.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+using enum Client::TECustomErrorType;
+using Samples::Mishap;
+
+// What a server refuses for a while and takes later.
+static constexpr Client::TECustomErrorType _refusals[] = {
+    ERROR_INVALID_ACCESS_TOKEN,        ERROR_EXPIRED_ACCESS_TOKEN,  ERROR_AUTHENTICATION_UNAUTHORIZED,
+    ERROR_DATA_MODEL_VERSION_MISMATCH, ERROR_PERSISTENCE_EXCEPTION, ERROR_EXPONENTIAL_BACKOFF_REQUESTED,
+    ERROR_MISMATCH_CONFIG_VERSION};
+static constexpr Mishap _mishaps[] = {Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+
+struct TroubledEndsTest : PlayedModes {
+  std::mt19937 Random{Engine::Random::Seed()};
+  std::string Story;
+
+  size_t Draw(size_t count) { return Random() % count; }
+
+  void Trouble() {  // in place of the last one
+    static constexpr const char* paths[] = {"/battle/finish", "/battle/finish", "/authentication/", "/"};
+    const std::string path = paths[Draw(std::size(paths))];
+    Server.Heal();
+    if (Draw(3) == 0) Story += " logins end,", Server.EndLogins();
+    if (Draw(3) == 0) Story += " new catalogue,", Server.World()->Of<Samples::Catalogue>().Publish();
+    if (Draw(3) == 0) {
+      const Mishap mishap = _mishaps[Draw(std::size(_mishaps))];
+      Story += " " + path + " " + Engine::EnumName(mishap);
+      Server.Spoil(path, mishap, 1'000'000);
+    } else {
+      const auto refusal = _refusals[Draw(std::size(_refusals))];
+      Story += " " + path + " " + Engine::EnumName(refusal);
+      Server.Refuse(path, refusal, 1'000'000);
+    }
+  }
+};
+
+TEST_F(TroubledEndsTest, AWinCounts) {
+  ModePlayer::Stage = "stage_pier";
+  const int32_t rounds = std::getenv("LONG_RUNS") ? 160 : 8;
+  for (int32_t round = 0; round < rounds; ++round) {
+    Story = std::to_string(round) + ":";
+    const int32_t gold = Has("gold"), ends = Server.Count("/battle/finish");
+    UnseenBattle::Decide = [this, isFirst = true](const auto& question) mutable {
+      if (std::exchange(isFirst, false)) Trouble();
+      return Battle::BattleUtils::DecideAutomatically(question);
+    };
+    ModePlayer::Begin("campaign");
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }, 4000)) << Story;
+    for (int32_t second = 0; second < 45; ++second) {
+      if (Draw(20) == 0) Story += " until " + std::to_string(second) + " s,", Trouble();
+      Play(1);
+      for (const char* button : {"Retry", "OK"}) {
+        if (CanTap(button)) Touch(button);
+      }
+    }
+    Server.Heal();
+    EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") > gold; }, 4000)) << Story << " " << Texts();
+    ASSERT_TRUE(GoHome()) << Story;
+  }
+}
+
+}  // namespace
+}  // namespace Quib
