@@ -167,6 +167,10 @@ void AssetBundleQueueManager::OnWebAsyncOperationComplete(const DownloadRef& dow
     LeaveBreadcrumb("Bundle download error '" + reply.Error + "' - Bundle:" + entry->LocalPath);
   }
   if (!isIntact) {  // also when no file has come
+    if (reply.Result == Engine::WebResult::Success) {
+      LeaveBreadcrumb(download->Request.Url +
+                      " isn't as listed. Its list has to tell its CRC-32 as IntegrityCheck, and as CRC.");
+    }
     AssetBundleManager::Instance().FileSystem().RemoveBundlePathForReDownloadFile(entry->LocalPath);
     return OnError(download, "Integrity check failed. " + reply.Error, AssetFileSystem::IsDiskFull(reply.FileProblem));
   }

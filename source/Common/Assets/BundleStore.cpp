@@ -114,13 +114,12 @@ void BundleStore::RequestDependencies(const std::shared_ptr<LoadBundleRequest>& 
     const auto known = _bundleRequests.FindWaiting(dependency);
     if (known && known->Stage == LoadBundleRequest::EStage::Entering) continue;
     ++request->PendingDependencies;
-    RequestBundleLoad(dependency, request->AsyncLoad, [request](const BundleInfoRef& bundle) {
+    RequestBundleLoad(dependency, request->AsyncLoad, [request, dependency](const BundleInfoRef& bundle) {
       --request->PendingDependencies;
-      if (bundle) {
-        request->Dependencies.push_back(bundle);
-      } else {
-        request->Answer(nullptr);
-      }
+      if (bundle) return request->Dependencies.push_back(bundle);
+      Engine::Log::Warning("The bundle " + request->BundleName + " can't be used: " + dependency +
+                           " has to be listed with a Status of 1 or more, and whole.");
+      request->Answer(nullptr);
     });
   }
   request->Stage = LoadBundleRequest::EStage::Locating;

@@ -56,22 +56,25 @@ void BundleContentIO::DownloadContentToPersistentData(Finished finishUpdateFiles
 }
 
 Engine::Routine BundleContentIO::DownloadBundleEntryListDescriptorFile(std::string bundleCdnPath, Finished finished) {
-  Engine::WebRequest request("GET", Engine::EscapeUrl(bundleCdnPath, true));
+  const std::string url = Engine::EscapeUrl(bundleCdnPath, true);
+  Engine::WebRequest request("GET", url);
   request.StallSeconds = ContentStallSeconds;
   Engine::WebReply reply = co_await request.Send();
   bool isThere = reply.Result == Engine::WebResult::Success;
-  if (!isThere) HandleRequestError(bundleCdnPath + ": " + reply.Error);
-  finished(isThere && DecompressContentToPersistentData(reply.Body));
+  if (!isThere) HandleRequestError(url, reply.Error);
+  finished(isThere && DecompressContentToPersistentData(url, reply.Body));
 }
 
 void BundleContentIO::DecompressContentFromStreamingAssetsToPersistentData(Finished callback) {
   _services.FileIO->LoadFromStreamingAssets(StreamingFilePath())
-      .WhenDone(Engine::Bind(
-          this, [this, callback](Engine::Bytes bytes) { callback(DecompressContentToPersistentData(bytes)); }));
+      .WhenDone(Engine::Bind(this, [this, callback](Engine::Bytes bytes) {
+        callback(DecompressContentToPersistentData(StreamingFilePath(), bytes));
+      }));
 }
 
 // The old list stays unless the new one can be read as a whole.
-bool BundleContentIO::DecompressContentToPersistentData(const Engine::Bytes& compressedFile) {
+bool BundleContentIO::DecompressContentToPersistentData(const std::string& source,
+                                                        const Engine::Bytes& compressedFile) {
   try {
     bool isPacked = _contentType == TEGameContentType::BUNDLE;
     Engine::Bytes list = isPacked ? _services.CompressionManager->Decompress(compressedFile) : compressedFile;
@@ -83,14 +86,16 @@ bool BundleContentIO::DecompressContentToPersistentData(const Engine::Bytes& com
     if (AssetFileSystem::IsDiskFullException(error)) {
       AssetFileSystem::DispatchIOException(EErrorBehaviour::StorageError, error.Text());
     } else {
-      HandleRequestError("Invalid " + TEGameContentTypeExtensions::ToId(_contentType) +
-                         " bundle descriptor file: " + error.Text());
+      HandleRequestError(source, error.Text());
     }
     return false;
   }
 }
 
-void BundleContentIO::HandleRequestError(const std::string& errorDetails) {
+void BundleContentIO::HandleRequestError(const std::string& source, const std::string& reason) {
+  const char* packing = _contentType == TEGameContentType::BUNDLE ? ", packed by gzip" : "";
+  const std::string errorDetails = source + " has to be a list of bundles in JSON" + packing + ". " + reason;
+  Engine::Log::Warning(errorDetails);
   Engine::Ref<IErrorNotifier> notifier = _services.ServiceErrorNotifier;
   if (!notifier) notifier = Glidan::ServiceFactory::Instance().Resolve<Quib::ServiceErrorNotifier>();
   notifier->NotifyServiceError(

@@ -29,8 +29,8 @@ class BundleContentIO : public BaseContentIO {
 
  private:
   Engine::Routine DownloadBundleEntryListDescriptorFile(std::string bundleCdnPath, Finished finished);
-  bool DecompressContentToPersistentData(const Engine::Bytes& compressedFile);
-  void HandleRequestError(const std::string& errorDetails);
+  bool DecompressContentToPersistentData(const std::string& source, const Engine::Bytes& compressedFile);
+  void HandleRequestError(const std::string& source, const std::string& reason);
   void Store(const Engine::Bytes& list);
   Engine::Bytes ReadStored();
   Engine::Bytes CreateJsonFile(const BundleEntryListContainer& content);

@@ -119,9 +119,12 @@ TEST_F(AssetBundleLoaderTest, WhatCannotBeHadIsAnsweredWithNothing) {
   EXPECT_EQ(TakeAnswers(), Texts({"dependency: none", "forbidden: none", "not in its bundle: none", "nowhere: none",
                                   "outside: none", "unlisted: none"}));
   std::set<std::string> wrong;  // paths; what can't be had now may have a right one
+  bool isListMissed = false;
   for (const auto& line : Engine::Log::Lines()) {
     if (line.Text.starts_with("There is no asset ")) wrong.insert(line.Text.substr(18));
+    isListMissed |= line.Text.starts_with("The bundle data/needy can't be used: data/lost has to be listed");
   }
+  EXPECT_TRUE(isListMissed);
   EXPECT_EQ(wrong,
             std::set<std::string>({"../../secret in the bundle .", "Assets/data/other.txt in the bundle data/cup.",
                                    "Assets/data/unlisted.txt in the bundle data/unlisted."}));

@@ -91,6 +91,9 @@ TEST_F(AssetBundleQueueTest, WhatKeepsFailingWaitsBehindAllOthers) {
   // The bundle may never come, so no battle waits for it.
   EXPECT_FALSE(AssetBundleManager::Instance().ContainsBlocker());
   EXPECT_GE(ends, 1);
+  std::string log;
+  for (const auto& line : Engine::Log::Lines()) log += line.Text + "\n";
+  EXPECT_NE(log.find("/bad isn't as listed."), std::string::npos) << log;
 }
 
 TEST_F(AssetBundleQueueTest, HoweverMuchIsMissingTheNextBundleWaitsForSecondsOnly) {

@@ -171,6 +171,10 @@ TEST_F(StaticContentUpdateTest, AFailureIsToldAndLeavesTheOldListUntilTheHostIsW
     EXPECT_TRUE(!end.WasSuccessful && end.HasAnyRequiredManagers());
     ASSERT_EQ(told.size(), 1u);
     EXPECT_EQ(told[0].Behaviour, EErrorBehaviour::BundleError);
+    const std::string should =
+        fault.Path + " has to be a list of bundles in JSON" + (isMain ? ", packed by gzip." : ".");
+    const std::string log = Engine::Log::Lines().back().Text;
+    EXPECT_NE(log.find(should), std::string::npos) << log;
     EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
     EXPECT_EQ(device.FirstBundle<OnlineVadovSkillContentManager>(), "bundle1");
     EXPECT_TRUE(device.Content.GetSkillManager()->IsUpToDate());  // the game goes on with the version that it has
