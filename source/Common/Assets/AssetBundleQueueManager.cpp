@@ -192,7 +192,7 @@ void AssetBundleQueueManager::NotifyFinishedQueues() {
   }
 }
 
-// ---- Failures: twice at once, then every ten seconds behind all others
+// ---- Failures: twice at once, then every ten seconds behind all others, but what was large comes less often
 
 void AssetBundleQueueManager::OnError(const DownloadRef& download, const std::string& errorMessage, bool isDiskFull) {
   if (download->Queue) TryAgain(download);
@@ -225,8 +225,10 @@ Engine::Routine AssetBundleQueueManager::WaitForBackoff() {
 }
 
 Engine::Routine AssetBundleQueueManager::RetryLater(DownloadRef download) {
+  static constexpr float mostBytesPerSecond = 10'000;  // of the player's mobile data, for what can't be used
   _delayedRetries.push_back(download);
-  co_await Engine::Seconds(FAILED_BUNDLE_RETRY_TIME_IN_SECONDS);
+  const float costs = float(download->Request.DownloadedBytes()) / mostBytesPerSecond;
+  co_await Engine::Seconds(std::max(FAILED_BUNDLE_RETRY_TIME_IN_SECONDS, costs));
   if (std::erase(_delayedRetries, download) > 0) RetryDownload(download->Entry, false);
 }
 

@@ -209,6 +209,22 @@ TEST_F(ContentDownloadTest, ADamagedDownloadIsFetchedAgainUntilItIsWhole) {
   }
 }
 
+TEST_F(ContentDownloadTest, ALargeFileThatIsWrongCostsLittleUnlessSomebodyNeedsIt) {
+  const std::string path = "/bundles/1/android/ui/one";
+  Host.Publish("1");
+  Host.Serve(path, Page{std::string(400'000, 'x')});
+  Player game(Folder.Path, Host.Address());
+  EXPECT_TRUE(game.Start("1"));
+  EXPECT_TRUE(game.App.FramesUntil([&] { return Host.Count(path) == 3 && game.Queue.ActiveRequestsCount() == 0; }));
+  game.App.FramesUntil([] { return false; }, 35, 1);
+  EXPECT_EQ(Host.Count(path), 3);
+  game.App.FramesUntil([] { return false; }, 10, 1);
+  EXPECT_EQ(Host.Count(path), 4);
+  game.Bundles.RequestBundle("ui/one", true, false);
+  game.App.FramesUntil([] { return false; }, 3, 1);
+  EXPECT_EQ(Host.Count(path), 5);
+}
+
 TEST_F(ContentDownloadTest, AWrongListDoesNoHarmAndTheNextVersionMendsIt) {
   Host.Publish("1");
   Host.Publish("2");
