@@ -71,39 +71,54 @@ void BattleModeServiceOnline::OnTutorialFinished(const TutorialFinishedMessage& 
   if (message.StepType != ETutorialStepType::Contextual) RequestListCampaigns();
 }
 
-void BattleModeServiceOnline::RequestListCampaigns() {
+void BattleModeServiceOnline::RequestListCampaigns(RequestQueue priority) {
   auto mark = _lists.Begin();
   if (!mark) return;
-  auto take = [this, mark](const TListCampaignInfoResponse& answer) {
+  auto take = [this, priority, mark](const TListCampaignInfoResponse& answer) {
     static constexpr int32_t mostEmptyLists = 5;
     const auto hasChapters = [](const TCampaignInfo& campaign) { return campaign.ChaptersInfo.IsSet(); };
     _emptyLists = std::ranges::any_of(answer.CampaignInfo, hasChapters) ? 0 : _emptyLists + 1;
     if (_emptyLists > 0 && _emptyLists < mostEmptyLists) {  // the player would have nothing to play
       mark.LetGo();
-      return RequestListCampaigns();
+      return RequestListCampaigns(priority);
     }
-    Morvent::EventProxy::StartCoroutine(ProcessList(answer, mark));
+    Morvent::EventProxy::StartCoroutine(ProcessList(answer, priority, mark));
   };
   auto fail = [this](const ErrorResponse& error) {
     if (Status != EStatus::Ready) Status = EStatus::Error;
     _errors.NotifyError(error);
   };
-  Call<ListCoreCampaigns>({}, Engine::Bind(this, take), Engine::Bind(this, fail));
+  Call<ListCoreCampaigns>({.Priority = priority, .AsksAgain = Status == EStatus::Ready}, Engine::Bind(this, take),
+                          Engine::Bind(this, fail));
 }
 
-Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse answer, PendingCalls::Mark) {
+Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse answer, RequestQueue priority,
+                                                     PendingCalls::Mark) {
   co_await Engine::Until([this] {
     return _inventoryService->Status == EStatus::Ready &&
            (_gameItemService->Status == EStatus::Ready || _gameItemService->HasType(GameItemType::Stage)) &&
            _fixedCampaignModelsService->Status == EStatus::Ready;
   });
   if (TutorialStatus::IsOnRailsCompleted()) {
-    co_await _campaignModelsRequester.RequestCampaignModels(answer.CampaignInfo);
+    co_await _campaignModelsRequester.RequestCampaignModels(answer.CampaignInfo, priority);
+    AskForMissingModels(answer.CampaignInfo);
   } else {  // the tutorial needs only some of the campaigns; the others are loaded after it
     MessageRouter::AddListener<TutorialFinishedMessage>(
         Engine::Bind<&BattleModeServiceOnline::OnTutorialFinished>(this));
   }
   TakeList(answer);
+}
+
+// They may come later. But a server may also list a campaign for good that it doesn't have.
+void BattleModeServiceOnline::AskForMissingModels(const CampaignModelsRequester::List& campaigns) {
+  Morvent::EventProxy::StopCoroutine(_nextList);
+  const Ids ids = _campaignModelsRequester.InvalidOf(campaigns);
+  const std::set<std::string> missing(ids.begin(), ids.end());
+  if (std::exchange(_withoutModels, missing) != missing) _minutesToNextList.Reset();  // another one begins
+  if (missing.empty()) return;
+  const auto ask = Engine::Bind(this, [this] { RequestListCampaigns(RequestQueue::Low); });
+  _nextList = Morvent::EventProxy::InvokeLater(Engine::Seconds(60 * _minutesToNextList.CurrentWaitingTime()), ask);
+  _minutesToNextList.IncrementWaitingTime();
 }
 
 void BattleModeServiceOnline::TakeList(const TListCampaignInfoResponse& answer) {
@@ -119,12 +134,10 @@ void BattleModeServiceOnline::TakeList(const TListCampaignInfoResponse& answer) 
   for (const TCampaignInfo& record : listed) {
     const std::string& id = record.CampaignId;
     const auto model = _gameItemService->GetGameItemById<GICampaign>(id);
-    if (!model && !TutorialStatus::IsOnRailsCompleted()) continue;
+    if (!model) continue;  // it may come later
     const auto known = Find(id);
     const bool isNew = _campaignsId.insert(id).second;
-    if (isNew && model && model->IsAvailable()) {
-      _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(id, 1)));
-    }
+    if (isNew && model->IsAvailable()) _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(id, 1)));
     // What is known from the tutorial's recorded answers has none either. One that has lost stars has begun anew.
     const bool isOutdated = known && (known->NextResetTime == 0 || record.EarnedStars < known->EarnedStars);
     if (isNew || isOutdated) withoutStatus.push_back(id);

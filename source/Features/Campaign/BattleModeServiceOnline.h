@@ -1,5 +1,6 @@
 #pragma once
 
+#include "source/Common/Assets/FibonacciBackoff.h"
 #include "source/Common/Errors/ServiceErrorLauncher.h"
 #include "source/Common/Util/PendingCalls.h"
 #include "source/Features/BattleModes/BattleServiceBase.h"
@@ -57,8 +58,9 @@ class BattleModeServiceOnline : public BattleServiceBase {
 
  private:
   // ---- The list
-  void RequestListCampaigns();
-  Engine::Routine ProcessList(Client::TListCampaignInfoResponse answer, PendingCalls::Mark mark);
+  void RequestListCampaigns(RequestQueue priority = RequestQueue::Default);
+  Engine::Routine ProcessList(Client::TListCampaignInfoResponse answer, RequestQueue priority, PendingCalls::Mark mark);
+  void AskForMissingModels(const CampaignModelsRequester::List& campaigns);
   void TakeList(const Client::TListCampaignInfoResponse& answer);
   void UpdateCampaign(const Client::TCampaignInfo& record);
   int32_t WeightOf(const std::string& campaignId, int32_t otherwise) const;
@@ -79,7 +81,10 @@ class BattleModeServiceOnline : public BattleServiceBase {
   std::set<std::string> _campaignsId;  // all that the server lists, also those that can't be shown
   std::set<std::string> _outdated;     // those whose progress the server has failed to tell
   PendingCalls _lists, _refreshes;
-  int32_t _emptyLists = 0;  // how many answers in a row had no campaigns
+  int32_t _emptyLists = 0;               // how many answers in a row had no campaigns
+  std::set<std::string> _withoutModels;  // campaigns of which the catalogue lacks a part
+  Engine::RoutineHandle _nextList;       // while there are any
+  FibonacciBackoff _minutesToNextList;
   ServiceErrorLauncher _errors;
   CampaignModelsRequester _campaignModelsRequester;
   Engine::Ref<InventoryService> _inventoryService;

@@ -35,12 +35,12 @@ std::vector<std::string> CampaignModelsRequester::InvalidOf(const List& campaign
   return ids;
 }
 
-Engine::Routine CampaignModelsRequester::RequestCampaignModels(List campaigns) {
+Engine::Routine CampaignModelsRequester::RequestCampaignModels(List campaigns, RequestQueue priority) {
   std::vector<std::string> missing = InvalidOf(campaigns);
   for (int32_t tries = 2; tries > 0 && !missing.empty(); --tries) {  // campaigns still missing then don't show
     Engine::Operation<bool> asked;
     _gameItemService->RequestUpdateCampaignModels(
-        missing, [asked](const TListCampaignModelsResponse&) mutable { asked.Finish(true); },
+        missing, priority, [asked](const TListCampaignModelsResponse&) mutable { asked.Finish(true); },
         [asked](const ErrorResponse&) mutable { asked.Finish(false); });
     co_await asked;
     missing = InvalidOf(campaigns);

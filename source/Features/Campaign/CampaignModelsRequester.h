@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Routine.h"
+#include "source/Game/Services/CallRules.h"
 
 namespace Quib {
 
@@ -19,13 +20,13 @@ class CampaignModelsRequester : public Engine::Object {
 
   explicit CampaignModelsRequester(Engine::Ref<GameItemService> gameItemService)
       : _gameItemService(std::move(gameItemService)) {}
-  Engine::Routine RequestCampaignModels(List campaigns);
-  bool IsWhole(const Client::TCampaignInfo& campaign) const;  // the catalogue has all its parts
+  Engine::Routine RequestCampaignModels(List campaigns, RequestQueue priority);
+  std::vector<std::string> InvalidOf(const List& campaigns) const;  // the ids of those of which it lacks a part
 
  private:
   template <class T>
-  bool Has(const std::string& id) const;  // the catalogue has it as a T
-  std::vector<std::string> InvalidOf(const List& campaigns) const;
+  bool Has(const std::string& id) const;                      // the catalogue has it as a T
+  bool IsWhole(const Client::TCampaignInfo& campaign) const;  // the catalogue has all its parts
 
   Engine::Ref<GameItemService> _gameItemService;
 };

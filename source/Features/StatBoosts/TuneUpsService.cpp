@@ -36,7 +36,7 @@ void TuneUpsService::RequestGetAdvancedTuneUpsConfig() {
     AdvancedTuneUpsConfig = {true, answer ? answer : std::make_shared<const TGetAdvancedTuneUpsConfigResponse>()};
     RequestAdvTuneUpCfgFinished.Raise();
   };
-  Call<GetAdvancedTuneUpsConfig>({}, Engine::Bind(this, std::move(take)));
+  Call<GetAdvancedTuneUpsConfig>({.AsksAgain = true}, Engine::Bind(this, std::move(take)));
 }
 
 void TuneUpsService::RequestCollectAtomsRequest(Engine::Callback<void()> collected, Engine::Callback<void()> failed) {

@@ -42,7 +42,9 @@ void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const Feature
   auto fail = [this] {
     if (Status != EStatus::Ready) Status = EStatus::Error;
   };
-  Call<ListPlayerFeatures>({.Group = EServiceErrorGroup::GameItem, .Priority = RequestQueue::High},
+  Call<ListPlayerFeatures>({.Group = EServiceErrorGroup::GameItem,
+                            .Priority = RequestQueue::High,
+                            .AsksAgain = Status == EStatus::Ready},  // else the game begins anew
                            Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
 }
 

@@ -206,10 +206,12 @@ void GameItemService::ListGameEnergies(Done callback) {
     callback();
     OnGameEnergyUpdated.Raise();
   };
-  Call<ListGameEnergy>({.Group = EServiceErrorGroup::GameEnergy}, Engine::Bind(this, std::move(take)), callback);
+  // Whoever waits for the answer may count it: it must not be told twice, first of a failure.
+  Call<ListGameEnergy>({.Group = EServiceErrorGroup::GameEnergy, .AsksAgain = !callback},
+                       Engine::Bind(this, std::move(take)), callback);
 }
 
-void GameItemService::RequestUpdateCampaignModels(std::vector<std::string> campaignIds,
+void GameItemService::RequestUpdateCampaignModels(std::vector<std::string> campaignIds, RequestQueue priority,
                                                   Engine::Callback<void(const TListCampaignModelsResponse&)> onSuccess,
                                                   Engine::Callback<void(const ErrorResponse&)> onError) {
   TListCampaignModelsRequest request;
@@ -219,7 +221,7 @@ void GameItemService::RequestUpdateCampaignModels(std::vector<std::string> campa
     if (campaigns) Add(campaigns);
     onSuccess(campaigns ? *campaigns : TListCampaignModelsResponse::None());
   };
-  Call<ListCampaignModels>(request, {}, Engine::Bind(this, std::move(take)),
+  Call<ListCampaignModels>(request, {.Priority = priority}, Engine::Bind(this, std::move(take)),
                            [onError](const ErrorResponse& error) { onError(error); });
 }
 

@@ -52,7 +52,7 @@ class GameItemService : public IClientSubService {
   void DismissCachedModels();  // fetches the catalogue anew, unless it has come from the server since the start
   void RefreshListModels();    // fetches the present version again
   void ListGameEnergies(Engine::Callback<void()> callback = {});
-  void RequestUpdateCampaignModels(std::vector<std::string> campaignIds,
+  void RequestUpdateCampaignModels(std::vector<std::string> campaignIds, RequestQueue priority,
                                    Engine::Callback<void(const Client::TListCampaignModelsResponse&)> onSuccess,
                                    Engine::Callback<void(const Client::ErrorResponse&)> onError);
   static void DeleteListModelsCache();

@@ -30,6 +30,9 @@ struct CallRules {
   bool ChangesNothing = false;  // for one that is sent once, but doesn't pay: whatever became of it, he has the same
   // So the server refuses a repetition if it has acted already, and only its answer was lost: no failure to tell.
   std::optional<Client::TECustomErrorType> DoneBy;
+  // For a question that nobody repeats, though he misses something without its answer: after a failure it is asked again
+  // each minute. The player and the caller hear of the first failure alone, the caller of the answer, too.
+  bool AsksAgain = false;
 
   bool IsSentOnce() const { return SendsOnce || Pays; }
 };

@@ -5,6 +5,7 @@
 #include <source_location>
 #include <string>
 
+#include "engine/core/Routine.h"
 #include "source/Game/Services/CallRules.h"
 
 namespace Quib {
@@ -60,7 +61,7 @@ class ServiceCaller : public Engine::Object {
           // Without a record of its own the answer says no more than that it is done.
           constexpr bool hasRecord = !std::same_as<typename TCall::Answer, Client::TBase>;
           if (reply.IsLost && rules.IsSentOnce() && hasRecord) return call.OnErrorCallback({0, nullptr, reply.Context});
-          _toldFailures.erase(call.GetPath());
+          HandleAnswer(call);
           if (rules.TakesChanges) PassOnChanges(reply);
           done(reply);
         });
@@ -71,8 +72,11 @@ class ServiceCaller : public Engine::Object {
   static bool IsOfBattle(const Client::Request& call);
   void PassOnChanges(const Client::ParsedServiceResponse& reply);
   void TellOfLostChanges();
+  void HandleAnswer(const Client::Request& call);
+  void AskAgain(Client::Request& question);
 
-  std::map<std::string, std::set<int32_t>> _toldFailures;  // why calls fail, by their paths; 0: no answer
+  std::map<std::string, std::set<int32_t>> _toldFailures;       // why calls fail, by their paths; 0: no answer
+  std::map<std::string, Engine::RoutineHandle> _nextQuestions;  // by their paths, too
 };
 
 }  // namespace Quib

@@ -127,6 +127,31 @@ TEST_F(CampaignBattleTest, ACampaignThatBeginsWhileHePlaysCanBeFought) {
   EXPECT_TRUE(The<GameItemFacade>()->GetGameItemById<GIModel>("chapter_new"));
 }
 
+// A server may list a campaign for good that it doesn't have.
+TEST_F(CampaignBattleTest, StagesThatTheCatalogueLacksAreAskedForMoreAndMoreSeldom) {
+  const std::string path = "/campaign/v2/listCampaignModels";
+  const auto begin = [this](const std::string& id) {
+    const auto world = Server.World();
+    auto& campaigns = world->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List;
+    campaigns.push_back(campaigns[0]);
+    campaigns.back().Id = id;
+  };
+  begin("campaign_new");
+  Server.Refuse(path, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 1'000'000);
+  Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
+  std::vector<int32_t> rounds;  // their minutes
+  for (int32_t minute = 0, before = 0; minute < 14; ++minute) {
+    Play(minute == 0 ? 30 : 60);
+    if (Server.Count(path) > std::exchange(before, Server.Count(path))) rounds.push_back(minute);
+  }
+  EXPECT_EQ(rounds, (std::vector{0, 1, 2, 4, 7, 12}));
+  Server.Heal();
+  const auto isThere = [](const auto& campaign) { return campaign->CampaignId() == "campaign_new"; };
+  const auto facade = The<CampaignBattleModeFacade>();
+  Play(600);
+  EXPECT_TRUE(std::ranges::any_of(facade->Campaigns(), isThere));
+}
+
 // The server has a new catalogue with a stronger defender, and tells of it only when the battle begins.
 TEST_F(CampaignBattleTest, AStageThatChangesAsHeBeginsIsFoughtAsItHasBecome) {
   {

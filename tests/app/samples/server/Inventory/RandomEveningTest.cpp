@@ -140,7 +140,7 @@ struct RandomEvening : EveningTest {
         [](auto&, auto& models) { models.RefreshListModels(); },
         [](auto&, auto& models) { models.UpdateDataModel({}); },
         [](auto&, auto& models) { models.DismissCachedModels(); },
-        [](auto&, auto& models) { models.RequestUpdateCampaignModels({"campaign"}, {}, {}); }};
+        [](auto&, auto& models) { models.RequestUpdateCampaignModels({"campaign"}, {}, {}, {}); }};
     calls[size_t(what) % std::size(calls)](*items, *models);
   }
 

@@ -12,7 +12,11 @@
 #include "source/Features/Crates/CrateInjectionService.h"
 #include "source/Features/Inbox/InboxServiceOnline.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Features/StatBoosts/TuneUpsService.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/SomeService.h"
@@ -207,6 +211,51 @@ TEST_F(InPlayTest, WhatIsAskedAgainAndAgainIsToldOnceUntilItIsAnswered) {
     UntilAnswered();
     EXPECT_EQ(told, messages);
   }
+}
+
+// Nobody else would ask for these before the next start or level.
+TEST_F(InPlayTest, WhatHeWouldMissIsAskedForEachMinuteAndToldOnce) {
+  Play();
+  int32_t told = 0;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&told](const auto&) { ++told; });
+  const struct {
+    const char* Path;
+    std::function<void()> Ask;
+    bool IsTold = true;
+  } questions[] = {
+      {"/energy/listGame", [] { PlayedGame::Service<GameItemService>()->ListGameEnergies(); }},
+      {"/feature/list", [] { PlayedGame::Service<FeatureItemService>()->RequestGameFeatures(); }},
+      {"/campaign/v2/listCoreCampaigns",
+       [] { Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign}); }},
+      {"/advancedTuneUps/getConfig", [] { PlayedGame::Service<TuneUpsService>()->RequestGetAdvancedTuneUpsConfig(); },
+       false}};
+  UntilAnswered();
+  for (const auto& [path, ask, isTold] : questions) {
+    SCOPED_TRACE(path);
+    told = 0;
+    const int32_t before = Server.Count(path);
+    Server.Refuse(path, TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE, 2);
+    Server.Refuse(path, TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION);  // which else asks him to try again
+    ask();
+    Play(50);
+    EXPECT_EQ(Server.Count(path), before + 1);
+    Play(250);
+    EXPECT_EQ(Server.Count(path), before + 4);
+    EXPECT_EQ(told, isTold);
+  }
+}
+
+TEST_F(InPlayTest, NobodyWaitsForWhatIsAskedAgain) {
+  Play();
+  const std::string path = "/energy/listGame";
+  const int32_t before = Server.Count(path);
+  Server.Spoil(path, Mishap::Refused);
+  PlayedGame::Service<GameItemService>()->ListGameEnergies();
+  UntilAnswered();
+  Server.HoldBack(path, 60'000);
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(path) == before + 2; }, 5000));
+  EXPECT_TRUE(IsAnswered());
+  Server.HoldBack(path, 0);
 }
 
 // ---- A new catalogue
