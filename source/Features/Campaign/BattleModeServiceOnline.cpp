@@ -85,10 +85,10 @@ void BattleModeServiceOnline::RequestListCampaigns(RequestQueue priority) {
     Morvent::EventProxy::StartCoroutine(ProcessList(answer, priority, mark));
   };
   auto fail = [this](const ErrorResponse& error) {
-    if (Status != EStatus::Ready) Status = EStatus::Error;
+    Status = EStatus::Ready;  // without campaigns he can play all else
     _errors.NotifyError(error);
   };
-  Call<ListCoreCampaigns>({.Priority = priority, .AsksAgain = Status == EStatus::Ready}, Engine::Bind(this, take),
+  Call<ListCoreCampaigns>({.Priority = priority, .AsksAgain = true}, Engine::Bind(this, take),
                           Engine::Bind(this, fail));
 }
 
@@ -137,7 +137,7 @@ void BattleModeServiceOnline::TakeList(const TListCampaignInfoResponse& answer) 
     if (!model) continue;  // it may come later
     const auto known = Find(id);
     const bool isNew = _campaignsId.insert(id).second;
-    if (isNew && model->IsAvailable()) _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(id, 1)));
+    if (isNew && model->IsAvailable()) _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(id)));
     // What is known from the tutorial's recorded answers has none either. One that has lost stars has begun anew.
     const bool isOutdated = known && (known->NextResetTime == 0 || record.EarnedStars < known->EarnedStars);
     if (isNew || isOutdated) withoutStatus.push_back(id);
@@ -149,14 +149,14 @@ void BattleModeServiceOnline::TakeList(const TListCampaignInfoResponse& answer) 
   Status = EStatus::Ready;
 }
 
-// The weight in the catalogue's list of battle modes, or `otherwise` if the campaign isn't in it.
-int32_t BattleModeServiceOnline::WeightOf(const std::string& campaignId, int32_t otherwise) const {
+// The weight in the catalogue's list of battle modes, or 1 if the campaign isn't in it.
+int32_t BattleModeServiceOnline::WeightOf(const std::string& campaignId) const {
   const auto& modes = _gameItemService->GetGameItemsByType(GameItemType::BattleMode);
   const auto mode = modes.empty() ? nullptr : std::dynamic_pointer_cast<GIBattleMode>(modes.front());
-  if (!mode) return otherwise;
+  if (!mode) return 1;
   const auto& references = mode->BattleModesReferences();
   const auto found = std::ranges::find(references, campaignId, &TSinglePrioritizedModelReference::ModelReference);
-  return found == references.end() ? otherwise : int32_t(found->Weight);
+  return found == references.end() ? 1 : int32_t(found->Weight);
 }
 
 std::shared_ptr<CampaignInfo> BattleModeServiceOnline::Find(const std::string& campaignId) const {
@@ -188,14 +188,9 @@ void BattleModeServiceOnline::UpdateCampaign(const TCampaignInfo& record) {
     return;
   }
   // A campaign of the tutorial may be missing in the list of campaigns.
-  static constexpr int32_t unknown = std::numeric_limits<int32_t>::min();
-  const int32_t weight = WeightOf(record.CampaignId, unknown);
-  if (TutorialStatus::IsOnRailsCompleted() || weight == unknown ||
-      !_gameItemService->GetGameItemById<GICampaign>(record.CampaignId)) {
-    return;
-  }
+  if (TutorialStatus::IsOnRailsCompleted() || !_gameItemService->GetGameItemById<GICampaign>(record.CampaignId)) return;
   _campaignsId.insert(record.CampaignId);
-  _campaigns.push_back(std::make_shared<CampaignInfo>(record, weight));
+  _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(record.CampaignId)));
 }
 
 void BattleModeServiceOnline::RequestUpdatedCampaignInfo(const std::string& campaignId, Done updated) {
@@ -217,7 +212,8 @@ void BattleModeServiceOnline::RequestUpdatedCampaignInfo(const std::string& camp
 }
 
 void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated) {
-  if (campaignIds.empty()) return updated();
+  // In the first hour recorded answers bring the campaign of the first battle, also where the server has listed none.
+  if (campaignIds.empty() && TutorialStatus::IsOnRailsCompleted()) return updated();
   TGetCampaignInfoListRequest request;
   request.CampaignIds = campaignIds;
   Call<GetUpdatedCampaignInfoList>(request, {},
@@ -253,7 +249,7 @@ void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListRespo
     if (campaign || !TutorialStatus::IsOnRailsCompleted()) ids.push_back(status.CampaignId);
   }
   WaitForReset();
-  RequestUpdatedCampaignsInfo(std::move(ids));
+  if (!ids.empty()) RequestUpdatedCampaignsInfo(std::move(ids));
 }
 
 // Without the news a won stage opens no next one, and a new day brings no wins.

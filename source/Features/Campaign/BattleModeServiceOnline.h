@@ -63,7 +63,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   void AskForMissingModels(const CampaignModelsRequester::List& campaigns);
   void TakeList(const Client::TListCampaignInfoResponse& answer);
   void UpdateCampaign(const Client::TCampaignInfo& record);
-  int32_t WeightOf(const std::string& campaignId, int32_t otherwise) const;
+  int32_t WeightOf(const std::string& campaignId) const;
   std::shared_ptr<CampaignInfo> Find(const std::string& campaignId) const;
 
   // ---- Resets

@@ -70,8 +70,8 @@ static bool MayComeTwice(const Client::Request& request) {
 
 // A start waits for his items, the catalogue and what else no game can do without, rather than begin anew.
 static bool IsAwaitedByStart(const Client::Request& request) {
-  static constexpr std::string_view paths[] = {"/campaign/v2/listCoreCampaigns", "/feature/list", "/model/list",
-                                               "/playermodel/listPlayerModels", "/sharedmodel/listSharedModels"};
+  static constexpr std::string_view paths[] = {"/feature/list", "/model/list", "/playermodel/listPlayerModels",
+                                               "/sharedmodel/listSharedModels"};
   const auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>(true);
   if (services && services->Initialized()) return false;
   const std::string path = request.GetPath().substr(request.BasePath.size());

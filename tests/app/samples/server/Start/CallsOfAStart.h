@@ -12,7 +12,6 @@ struct CallOfAStart {
 
   static const CallOfAStart* Find(const std::string& path) {  // null: nobody has said so far what a start is without it
     static constexpr CallOfAStart all[] = {{"/authentication/", true},
-                                           {"/campaign/v2/listCoreCampaigns", true},
                                            {"/content/", true},
                                            {"/feature/list", true},
                                            {"/model/listFixed", true},
@@ -30,6 +29,7 @@ struct CallOfAStart {
                                            {"/battlePass/", false},
                                            {"/battlelog/listDefenseLogs", false},
                                            {"/campaign/v2/get", false},
+                                           {"/campaign/v2/listCoreCampaigns", false},
                                            {"/crateinjection/", false},
                                            {"/enduranceTower/evaluate", false},
                                            {"/energy/list", false},

@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 
+#include "app/samples/server/Campaigns.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
@@ -10,11 +11,13 @@
 #include "source/Common/Assets/IAssetLoader.h"
 #include "source/Common/Content/IStaticContentManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Start/LoadingErrorViewModelContext.h"
 #include "source/Features/Start/ServiceSteps.h"
 #include "source/Game/Dialogs/NoInternetPopup.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -182,6 +185,21 @@ TEST_F(MishapTest, WhoCantStartIsNotToldToPlayOn) {
   ASSERT_TRUE(StartUntil([] { return Shows("LOADING_ERROR"); }));
   App->Frames(3);
   EXPECT_TRUE(Reads("The game has to begin anew.")) << Texts();
+}
+
+// The server refuses the whole list then.
+TEST_F(MishapTest, ACampaignWithAnActThatIsntThereKeepsNobodyOut) {
+  const auto refer = [this](const std::string& act) {
+    auto& chapters = Server.World()->Of<Samples::Campaigns>().Models.ListChaptersResponse->ChapterList;
+    return std::exchange(chapters[0].Acts[0].ModelReference, act);
+  };
+  const std::string act = refer("act_to_come");
+  StartAsSomebodyNew();
+  ASSERT_TRUE(GoHome()) << Texts();
+  EXPECT_TRUE(The<CampaignBattleModeFacade>()->Campaigns().empty());
+  refer(act);
+  Play(70);
+  EXPECT_FALSE(The<CampaignBattleModeFacade>()->Campaigns().empty());
 }
 
 // Home would have no pictures: its downloads have stopped.

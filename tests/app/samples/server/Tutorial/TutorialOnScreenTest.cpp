@@ -129,6 +129,19 @@ TEST_F(TutorialOnScreenTest, AnAnswerThatTellsNothingIsAskedForAgain) {
   App.reset();  // the game has to end before `empty`, which the server uses
 }
 
+TEST_F(TutorialOnScreenTest, HisFirstBattleComesAlsoWhereNoCampaignIsKnown) {
+  constexpr auto reason = Client::TECustomErrorType::ERROR_CORE_CAMPAIGN_CONTROLLER_INVALID_REFERENCE;
+  Server.Refuse("/campaign/v2/listCoreCampaigns", reason, 1'000'000);
+  {
+    const auto world = Server.World();
+    auto& catalogue = world->Of<Samples::Catalogue>();
+    catalogue.Models.BattleModesListResponse->BattleModesList = {};
+    catalogue.Publish();
+  }
+  Begin();
+  EXPECT_TRUE(PlayTo("first_battle 11")) << Story;
+}
+
 // ---- Impatience
 
 TEST_F(TutorialOnScreenTest, ATapEndsOnlyWhatHeCanRead) {
