@@ -1,5 +1,6 @@
 #include "source/Features/BattleView/Hud/BattleClock.h"
 
+#include "source/Battle/BattleInstance.h"
 #include "source/Features/BattleView/Director/VadovMaestro.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
@@ -37,6 +38,9 @@ Engine::Routine BattleClock::StartWhenReady(float seconds) {
 }
 
 void BattleClock::OnBattleTimeEnded() {
+  // It may be decided already: then he still sees the last blow.
+  const auto director = The<NewVadovFacade>()->VadovMaestro;
+  if (director && director->BattleInstance->BattleState() == Battle::EBattleState::Ended) return;
   _ended();
   ActionDialogHelper::ShowDialog(_leave, EActionDialogueType::Confirm, "arena_battle_timeout_popup_title",
                                  "arena_battle_timeout_popup_description", "bt_ok", "",

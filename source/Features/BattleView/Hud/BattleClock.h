@@ -4,9 +4,9 @@
 
 namespace Quib {
 
-// The time that a battle may take. It runs from the moment at which the battle can be seen. When it has ended, a dialog
-// tells the player, whose answer leads out of the battle. A member of the view model that shows it: Start in OnShow,
-// Stop in OnHide.
+// The time that a battle may take. It runs from the moment at which the battle can be seen. When it ends before the
+// battle is decided, a dialog tells the player, whose answer leads out of the battle. A member of the view model that
+// shows it: Start in OnShow, Stop in OnHide.
 class BattleClock : public Engine::Object {
  public:
   // length: the whole time in seconds, for the clock's animation; 0: the clock doesn't run. ended: called before the

@@ -1,12 +1,16 @@
 // What the player reads over the stage while he fights: numbers, points, and the time that is left.
 #include "engine/animation/Clip.h"
+#include "source/Battle/BattleInstance.h"
 #include "source/Battle/Score/ScoringModule.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleModes/BattleAchievementFeedbackContext.h"
 #include "source/Features/BattleView/BattleInputMessages.h"
+#include "source/Features/BattleView/Director/VadovMaestro.h"
 #include "source/Features/BattleView/Hud/CharacterStatusBarViewModel.h"
 #include "source/Features/BattleView/Hud/VadovTextFeedback.h"
+#include "source/Features/BattleView/IVadovView.h"
+#include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 
@@ -102,6 +106,26 @@ TEST_F(ScoredBattlesTest, ATournamentsBattleEndsWithItsTime) {
   EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); }, 3000));
   Wait(2);
   EXPECT_TRUE(Shows("ARENA_TOURNAMENT_LOBBY") || Shows("ARENA_TOURNAMENT_HUB"));
+}
+
+TEST_F(ScoredBattlesTest, ABattleThatIsDecidedInTimeIsWonThoughItsLastBlowIsSeenLater) {
+  ModePlayer::Begin("arena");
+  const auto battles = Locator().Resolve<ArenaBattleModeFacade>();
+  ASSERT_TRUE(App->FramesUntil([&] { return battles->IsArenaBattleInProgress(); }, 2000));
+  battles->GetCurrentTournamentInfo()->BattleDuration = 2 * Minute;
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Auto"); }, 5000));
+  FightBySelf();
+  const auto battle = Locator().Resolve<NewVadovFacade>();
+  const auto isDecided = [&] {
+    return battle->VadovMaestro->BattleInstance->GetWinnerTeam() != Battle::EVadovTeam::Undefined;
+  };
+  ASSERT_TRUE(App->FramesUntil(isDecided, 20'000));
+  Held blow = battle->VadovView->Busy.Begin();
+  Play(2 * 60);
+  EXPECT_FALSE(Reads("Time is up"));
+  blow = nullptr;
+  EXPECT_TRUE(UntilEnd());
+  EXPECT_TRUE(End()->IsVictory);
 }
 
 TEST_F(ScoredBattlesTest, AWarsBattleEndsWithItsTime) {
