@@ -215,9 +215,12 @@ void AllianceWarsFacade::OnStartNodeAttackSuccess(const Client::TBattleParameter
   attack.CurrentBattleRightTeam = parameters.Defenders;
   attack.AttackerInjectedSkills = ClientBattleUtils::ExtractInjectedSkillIds(parameters.AttackerInjectedSkills);
   attack.DefenderInjectedSkills = ClientBattleUtils::ExtractInjectedSkillIds(parameters.DefenderInjectedSkills);
-  _isAllianceWarsBattle = true;
   LastBattleWarZone = attack.WarZone;
   _battleFacade->StartBattle(parameters, _nodeAttackInfo, Battle::EVadovGameMode::AllianceWars);
+}
+
+bool AllianceWarsFacade::IsAllianceWarsBattle() const {
+  return _battleFacade->IsInBattleFor<AllianceWarsNodeStageInfo>();
 }
 
 float AllianceWarsFacade::GetBattleTimeoutInSeconds() const {
@@ -234,7 +237,6 @@ void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>
                                    bool isSurrender, RewardsListener finished) {
   const AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
   AnalyticsManager::Instance().TrackAllianceWarBattleEnd(attack.EventId, hasWon);
-  _isAllianceWarsBattle = false;
   auto take = [this, finished, hasWon, allianceId = attack.AllianceId, nodeId = attack.NodeId](
                   const Client::TAllianceWarEndNodeAttackResponse& answer, int64_t serverTime) {
     const auto war = GetWarGroupStateInfo();

@@ -290,7 +290,6 @@ void AllianceWarsFacade::HandleFeature(const FeatureUnlockedMessage& message) {
 }
 
 void AllianceWarsFacade::OpenScene(Done callback) {
-  _isAllianceWarsBattle = false;
   if (GetWarPhase() != Enlistment && !isAllianceEnlisted()) return callback();
   _quibStateManager->RequestStateChange(GameState::AllianceWars);
 }

@@ -172,7 +172,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<WarNodeStateInfo> GetCurrentAttackedNode() const;  // null: the map is gone
   int32_t GetPreviousNumberOfDefeats() const;                    // of the attacked node, before the battle
   void LeaveBattleToAllianceWars() const;                        // shows the attacked node again
-  bool IsAllianceWarsBattle() const { return _isAllianceWarsBattle; }
+  bool IsAllianceWarsBattle() const;
   bool IsBattleWinner = false;                // set and read by the screens only
   std::optional<EWarZone> LastBattleWarZone;  // the zone of the player's last battle, until the map has shown it
   float GetBattleTimeoutInSeconds() const;
@@ -266,7 +266,6 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   std::string _warEnergyId;
   Engine::Ref<WarNodeStateInfo> _viewedNode;                   // the node whose teams the player has opened last
   std::shared_ptr<AllianceWarsNodeStageInfo> _nodeAttackInfo;  // the attack that is prepared or fought
-  bool _isAllianceWarsBattle = false;
   Engine::Owned<AllianceWarsWarLog> _warLog;
   Engine::Owned<AllianceWarsRewardsLoader> _rewardsLoader;
   std::shared_ptr<WarOverallScoreStateInfo> _overallScore;

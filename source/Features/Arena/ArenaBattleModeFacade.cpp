@@ -83,7 +83,10 @@ void ArenaBattleModeFacade::OnStartMatchSuccess(const Client::TBattleParameters&
   _characterHighlightedTagManager->SetHighlightedTags(*this, _tournamentInfo->HighlightedTags);
   _arenaService->KeepBattle("Arena", parameters);
   _battleFacade->StartBattle(parameters, _tournamentInfo, Battle::EVadovGameMode::Arena);
-  _isArenaBattleInProgress = true;
+}
+
+bool ArenaBattleModeFacade::IsArenaBattleInProgress() const {
+  return _battleFacade->IsInBattleFor<ArenaTournamentInfo>();
 }
 
 // ---- The end
@@ -93,7 +96,6 @@ void ArenaBattleModeFacade::RequestEndMatch(const std::shared_ptr<Battle::Battle
   AnalyticsManager::Instance().TrackArenaBattleEnd(_tournamentInfo->Id, hasWon);
   _taggedCharacterIds.clear();
   _characterHighlightedTagManager->ClearHighlightedTags(*this);
-  _isArenaBattleInProgress = false;
   // What a battle brings, the tournament gives as its milestones.
   _arenaService->RequestFinishBattle(_tournamentInfo->Id, _battleFacade->EndOf(battle, stars, isSurrender),
                                      [finished] { finished({}); });
@@ -112,7 +114,6 @@ void ArenaBattleModeFacade::LeaveBattleToArena() {
 void ArenaBattleModeFacade::ReturnToLobby() {
   UIManager::Instance().DisableLayer(1);
   LeaveBattleToArena();
-  _isArenaBattleInProgress = false;
 }
 
 // ---- The battle takes too long
@@ -127,7 +128,6 @@ void ArenaBattleModeFacade::StoreScoreLocally() {
 void ArenaBattleModeFacade::TimeoutRequest() {
   _arenaService->RequestTimeoutStatus(_tournamentInfo->Id);
   _arenaService->RequestLeaderboards({_tournamentInfo->Id});
-  _isArenaBattleInProgress = false;
 }
 
 }  // namespace Quib

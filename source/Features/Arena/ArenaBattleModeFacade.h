@@ -25,7 +25,7 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
   void OnStartMatchSuccess(const Client::TBattleParameters& parameters);
   void LeaveBattleToArena();  // to the tournament, or to all of them once it is over
   void ReturnToLobby();
-  bool IsArenaBattleInProgress() const { return _isArenaBattleInProgress; }
+  bool IsArenaBattleInProgress() const;
 
   // ---- The battle takes too long
 
@@ -47,7 +47,6 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
   Engine::Ref<CharacterHighlightedTagManager> _characterHighlightedTagManager;
   Tournament _tournamentInfo;
   std::string _currentOrLastOpponentId;
-  bool _isArenaBattleInProgress = false;
   std::vector<std::string> _taggedCharacterIds;  // characters of the running battle
 };
 

@@ -312,6 +312,10 @@ void BattleFacade::AbandonBattle() {
   if (const auto inventory = The<InventoryService>()) inventory->UpdatePlayerModels({});
 }
 
+const IStageInfo* BattleFacade::PresentStage() const {
+  return _quibStateManager->IsInVadovState() ? _endMatchSystem->Stage().get() : nullptr;
+}
+
 void BattleFacade::GiveUpBattle() {
   ForgetBeginning();
   ResumeErrorNotification();

@@ -77,6 +77,12 @@ class BattleFacade : public Engine::Object {
 
   // ---- What the battle's scene asks
 
+  // Whether the player is in a battle for a stage of this kind, from its loading screen until he leaves its end screen.
+  template <class Stage>
+  bool IsInBattleFor() const {
+    return dynamic_cast<const Stage*>(PresentStage()) != nullptr;
+  }
+
   bool ReadyForBattleStart = true;
   std::shared_ptr<Battle::BattleInstance> BattleInstanceToUpdateSeed;  // the built battle; null: not built yet, or over
 
@@ -94,6 +100,7 @@ class BattleFacade : public Engine::Object {
   void TellServices(void (BattleServiceBase::*what)()) const;  // those of all modes
   void ForgetBeginning();
   bool TakesNewestReply();
+  const IStageInfo* PresentStage() const;  // null: the player is in no battle
   Engine::Routine AskAndBuild(Engine::Callback<void()> ask, Engine::Callback<void()> build);
   Engine::Routine GiveSeed(Client::TBattleParameters parameters);
   bool HasTeamsOf(const Client::TBattleParameters& parameters) const;

@@ -8,6 +8,7 @@
 #include "protocol/error_codes.h"
 #include "protocol/game_models.h"
 #include "protocol/player_gadgets.h"
+#include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -94,7 +95,6 @@ void MatchmakingServiceOnline::Start(Record record, Ids attackers, const char* k
   auto take = [this, kind, started = std::move(started), fail](const TBattleParameters& parameters) {
     if (parameters.BattleId.empty()) return fail(BattleWithoutId());
     KeepBattle(kind, parameters);
-    _isInRaid = true;
     started(parameters);
   };
   Call<TCall>(std::move(record), {}, Engine::Bind(this, std::move(take)), fail);
@@ -115,10 +115,12 @@ void MatchmakingServiceOnline::StartRevenge(const MatchmakingEntry& target, Ids 
   Start<StartRevengeV2>(request, std::move(attackers), "Revenge", std::move(started), std::move(failed));
 }
 
-void MatchmakingServiceOnline::ForgetRaid() {
-  _isInRaid = false;
-  BattleParameters = {};
+bool MatchmakingServiceOnline::IsInRaid() const {
+  const auto battles = The<BattleFacade>();
+  return battles && battles->IsInBattleFor<MatchmakingEntry>();
 }
+
+void MatchmakingServiceOnline::ForgetRaid() { BattleParameters = {}; }
 
 static EndRaidResult ResultOf(const TypedParsedServiceResponse<TBattleResume>& reply) {
   EndRaidResult result;

@@ -50,7 +50,7 @@ class MatchmakingServiceOnline : public BattleServiceBase {
   void StartRevenge(const MatchmakingEntry& target, Ids attackers, Started started, FailureListener failed);
   void EndPlayerRaid(const std::string& sharedCrateId, EndedBattle battle, bool hasWon, Ended ended,
                      FailureListener failed);
-  bool IsInRaid() const { return _isInRaid; }
+  bool IsInRaid() const;
   void TellFailure(const Client::ErrorResponse& error) { _errors.NotifyError(error); }
 
   void PauseErrorNotification() override { _errors.PauseErrorNotifications(); }
@@ -65,7 +65,6 @@ class MatchmakingServiceOnline : public BattleServiceBase {
   void ForgetRaid();
 
   ServiceErrorLauncher _errors;
-  bool _isInRaid = false;
 };
 
 }  // namespace Quib

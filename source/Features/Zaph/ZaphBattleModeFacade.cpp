@@ -98,10 +98,7 @@ bool ZaphBattleModeFacade::HandleTeam(const Team& team) {
   auto ask = [this, attackers = team.GetCharacterIds(false, true)] {
     _zaphEventService->RequestStartMatch(attackers, _event->Id, _stage->StageId,
                                          Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
-                                         Engine::Bind(this, [this] {
-                                           _isBattleInProgress = false;
-                                           _battleFacade->AbandonBattle();
-                                         }));
+                                         Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
   };
   auto build = [this, parameters = PreBattleParameters(team, DefendersOf(*_stage))] { StartBattle(parameters); };
   _battleFacade->BeginBattle(Engine::Bind(this, ask), Engine::Bind(this, build));
@@ -109,7 +106,6 @@ bool ZaphBattleModeFacade::HandleTeam(const Team& team) {
 }
 
 void ZaphBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
-  _isBattleInProgress = true;
   PreBattleParameters all = parameters;
   all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
   all.ScoringRules = _stage->ScoringRules;
@@ -118,11 +114,12 @@ void ZaphBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
   _battleFacade->StartBattle(all, _stage);
 }
 
+bool ZaphBattleModeFacade::IsZaphBattleInProgress() const { return _battleFacade->IsInBattleFor<ZaphEventStageInfo>(); }
+
 // ---- The end
 
 void ZaphBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars,
                                                 bool /*hasWon*/, bool isSurrender, RewardsListener finished) {
-  _isBattleInProgress = false;
   auto take = [this, battle, finished](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
     finished(rewards);
     if (!battle->Surrendered() && battle->GetWinnerTeam() == Battle::EVadovTeam::Team1) TakeVictory(*battle);

@@ -24,7 +24,7 @@ class ZaphBattleModeFacade : public Engine::Object {
   bool CheckIfOn(const ZaphEventInfo& event) const;     // false: it has ended, and the player is told
   void StartMatchSetup(const Stage& stage);             // opens the choice of a team for the stage
   const Stage& GetStageData() const { return _stage; }  // the stage that the player last chose; null: none yet
-  bool IsZaphBattleInProgress() const { return _isBattleInProgress; }
+  bool IsZaphBattleInProgress() const;
 
  private:
   bool HandleTeam(const Team& team);
@@ -41,7 +41,6 @@ class ZaphBattleModeFacade : public Engine::Object {
   Engine::Ref<ZaphEventFacade> _zaphEventFacade;
   std::shared_ptr<ZaphEventInfo> _event;  // the event of the stage
   Stage _stage;
-  bool _isBattleInProgress = false;
 };
 
 }  // namespace Quib

@@ -12,6 +12,7 @@
 #include "source/Features/BattleView/IVadovView.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 
 namespace Quib {
@@ -126,6 +127,22 @@ TEST_F(ScoredBattlesTest, ABattleThatIsDecidedInTimeIsWonThoughItsLastBlowIsSeen
   blow = nullptr;
   EXPECT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
+}
+
+TEST_F(ScoredBattlesTest, WhoLeavesABattleWhileItLoadsHasNeitherItsClockNorItsPointsInTheNext) {
+  ASSERT_TRUE(GoToWar());
+  for (const char* mode : {"arena", "war", "zaph", "raid"}) {
+    SCOPED_TRACE(mode);
+    ModePlayer::Begin(mode);
+    ASSERT_TRUE(App->FramesUntil([] { return State() == GameState::Pranking; }, 2000));
+    ASSERT_TRUE(Leave());
+  }
+  Locator().Resolve<ArenaBattleModeFacade>()->GetCurrentTournamentInfo()->BattleDuration = 12 * Second;
+  Wars()->GetWarMapConfig()->BattleTimeoutInMillis = 12 * Second;
+  EXPECT_FALSE(Service<MatchmakingServiceOnline>()->IsInRaid());  // else nobody asks what becomes of his crates
+  ASSERT_TRUE(BeginBattle("campaign"));
+  Wait(15);
+  EXPECT_FALSE(Reads("Time is up") || Reads("0")) << Texts();
 }
 
 TEST_F(ScoredBattlesTest, AWarsBattleEndsWithItsTime) {
