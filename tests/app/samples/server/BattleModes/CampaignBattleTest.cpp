@@ -455,13 +455,13 @@ TEST_F(CampaignBattleTest, AnEndWhoseAnswerIsLostCountsAllTheSame) {
 TEST_F(CampaignBattleTest, ABattleThatHeHasLeftIsNotGivenBackToAStrongerTeam) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   ASSERT_TRUE(App->FramesUntil([gadgets] { return gadgets->IsListGadgetsRequestDone; }));
-  gadgets->Equip(0, "my_gadget_3", "chief");
   UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // it never comes to its end
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
   ASSERT_TRUE(Leave());
   UnseenBattle::Begins.Clear();
-  gadgets->Equip(1, "my_gadget_6", "chief");  // the two make a set with a boost and a skill
+  gadgets->Equip(0, "my_gadget_3", "chief");  // the two make a set with a boost and a skill
+  gadgets->Equip(1, "my_gadget_6", "chief");
   const int32_t gold = Has("gold");
   ASSERT_TRUE(Fight("campaign"));
   EXPECT_EQ(Has("gold"), gold + 300) << Texts();
