@@ -1,7 +1,6 @@
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
-#include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/IBattleLog.h"
 
@@ -22,7 +21,7 @@ struct InvalidBattleErrorHandler : ErrorHandlerOf<InvalidBattleError> {
 };
 static const ServiceErrorNotifier::Entry<InvalidBattleErrorHandler> _invalidBattle(2);
 
-// The end of a battle was sent twice, or for a player who is in no battle.
+// The end of a battle was sent twice; or the player can't fight this battle, or is in none.
 struct DefaultBattleErrorHandler : ErrorHandlerOf<ServerError> {
   bool CanHandle(const BaseServiceError& error) const override {
     const auto* refusal = dynamic_cast<const ServerError*>(&error);
@@ -31,14 +30,12 @@ struct DefaultBattleErrorHandler : ErrorHandlerOf<ServerError> {
   }
   void Handle(const ServerError& error) override {
     if (error.ServerErrorType != TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE) return;
-    auto game = The<QuibStateManager>();
-    if (!game || !game->IsInVadovState()) return;
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::BattleInvalidPlayerState);
     message.Severity = EErrorSeverity::Info;
     SendErrorMessage(message);
   }
 };
-static const ServiceErrorNotifier::Entry<DefaultBattleErrorHandler> _battle(21);
+static const ServiceErrorNotifier::Entry<DefaultBattleErrorHandler> _battle(23);  // after all modes' own
 
 struct RetryBattleErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup::RetryBattle> {
   void Handle(const ServerError& error) override {

@@ -95,6 +95,9 @@ TEST_F(ServiceErrorsTest, EachFailureHasItsWords) {
        "Info AmendableError 12703: endurance_tower_closed_message"},
       {Group::RetryBattle, 299, ERROR_RETRY_BATTLE_CANNOT_RESUME,
        "Error RetryBattleError 299: retry_battle_popup_error_text"},
+      {Group::RetryBattle, 299, ERROR_BATTLE_INVALID_PLAYER_STATE,
+       "Error RetryBattleError 299: ERROR_BATTLE_INVALID_PLAYER_STATE"},
+      {Group::BattleModes, 299, ERROR_BATTLE_INVALID_PLAYER_STATE, "Info BattleInvalidPlayerState 299"},
       {Group::Gacha, 299, ERROR_DUPLICATE_END_BATTLE_REQUEST, ""},
   };
   for (const auto& c : cases) {

@@ -120,7 +120,8 @@ TEST_P(ModesTest, AVictoryInABattleThatHasCountedAsLostIsNoneAndHeIsTold) {
 TEST_P(ModesTest, EachRefusedStartIsExplainedAndHeCanTryAgain) {
   const FailedStarts::InVain known;  // some modes would begin the game anew
   GetParam().Prepare(*this);
-  Server.Spoil(StartCall(), Samples::Mishap::Refused, 2);
+  Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
+  Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
   for (int32_t refusal = 0; refusal < 2; ++refusal) {
     Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 1); });  // he plays on his tablet, too
     Sees("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);

@@ -313,6 +313,14 @@ TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
   }
 }
 
+TEST_F(RetryBattleTest, OneThatTheServerNoLongerKnowsLeadsHome) {
+  BreakOff();
+  Server.Refuse("/battle/retry/confirm", Client::TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
+  ASSERT_TRUE(IsAsked("Yes"));
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("OK"); })) << Texts();
+  EXPECT_TRUE(GoHome());
+}
+
 TEST_F(RetryBattleTest, ABattleInWhichNobodyFightsLeadsHome) {
   BreakOff();
   Server.Player()->Of<Samples::Battles>().Open->Parameters.Attackers.clear();
