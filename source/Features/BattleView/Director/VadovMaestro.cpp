@@ -48,8 +48,46 @@ void VadovMaestro::SurrenderBattle() {
 // ---- What has happened, one after the other
 
 void VadovMaestro::HandleBattleEvent(Battle::BattleInstance&, const VadovFlowEventArgs& e) {
+  if (e.VadovFlowEvent->As<PassiveLoopErrorVadovFlowEvent>()) JoinAnswers();
   _eventQueue.push_back(e.VadovFlowEvent);
   ProcessEvents();
+}
+
+static bool IsAnswer(const BaseVadovFlowEvent& flowEvent) {  // or what has come of one
+  static constexpr FlowEventKinds others =
+      EventKindsOf(KOVadovFlowEvent::OwnKind, ReviveVadovFlowEvent::OwnKind, IdleSwapVadovFlowEvent::OwnKind,
+                   CharacterToggleSkillFlowEvent::OwnKind, OutOfTurnOutcomesVadovFlowEvent::OwnKind);
+  const auto* skill = flowEvent.As<CharacterSkillVadovFlowEvent>();
+  return skill ? skill->UsedSkill->SkillType != ESkillType::Active : (EventKindsOf(flowEvent.Kind) & others) != 0;
+}
+
+static const Outcomes* OutcomesOf(const BaseVadovFlowEvent& flowEvent) {
+  if (const auto* skill = flowEvent.As<CharacterSkillVadovFlowEvent>()) return &skill->EffectOutcomes;
+  const auto* lasting = flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>();
+  return lasting ? &lasting->Outcomes : nullptr;
+}
+
+// Passive skills have answered each other until the rules stopped them, after a thousand answers. Shown one by one they
+// would take minutes, so all that aren't seen yet come at once.
+void VadovMaestro::JoinAnswers() {
+  auto first = _eventQueue.end();
+  while (first != _eventQueue.begin() && IsAnswer(**std::prev(first))) --first;
+  const std::vector<FlowEvent> answers(first, _eventQueue.end());
+  _eventQueue.erase(first, _eventQueue.end());
+  Outcomes joined;
+  const auto tell = [&] {
+    if (!joined.empty()) _eventQueue.push_back(std::make_shared<OutOfTurnOutcomesVadovFlowEvent>(joined));
+    joined.clear();
+  };
+  for (const FlowEvent& answer : answers) {
+    if (const Outcomes* outcomes = OutcomesOf(*answer)) {
+      joined.insert(joined.end(), outcomes->begin(), outcomes->end());
+    } else {
+      tell();  // who falls or comes back does so in between
+      _eventQueue.push_back(answer);
+    }
+  }
+  tell();
 }
 
 void VadovMaestro::HandleIdle() {

@@ -29,6 +29,7 @@ class VadovMaestro : public Engine::Object {
 
   Engine::Routine Start();
   void HandleBattleEvent(Battle::BattleInstance& battle, const Battle::VadovFlowEventArgs& e);
+  void JoinAnswers();
   void HandleIdle();
   void ProcessEvents();
   void Show(const FlowEvent& flowEvent);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/Skills/Effects.h"
 #include "source/Features/BattleView/Hud/TurnOrderTazoContext.h"
 #include "source/Features/BattleView/IVadovView.h"
 #include "source/Features/BattleView/StatusBarMessages.h"
@@ -19,12 +20,14 @@ struct NotingView : IVadovView {
   std::vector<EFlowEventKind> Told;
   std::shared_ptr<BattleInstance> Ended;
   int32_t Stars = -1, Resets = 0;
+  size_t Answers = 0;  // of passive skills, told without a clip
   bool IsSurrender = false, IsSlow = false, IsBroken = false, HasAnswers = true;
   Held Showing;
 
   void HandleEvent(const BaseVadovFlowEvent& flowEvent) override {
     Told.push_back(flowEvent.Kind);
     if (IsSlow) Showing = Busy.Begin();
+    if (const auto* answers = flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()) Answers += answers->Outcomes.size();
     if (const auto* end = flowEvent.As<BattleEndFlowEvent>()) {
       Ended = end->EndedBattleInstance;
       Stars = end->Stars;
@@ -74,6 +77,28 @@ TEST_F(VadovMaestroTest, EachEventWaitsUntilTheOneBeforeHasBeenSeen) {
   EXPECT_EQ(View.Ended, Instance);
   EXPECT_GT(View.Stars, 0);
   EXPECT_GT(View.Resets, 0);
+}
+
+// Two who are healed whenever the other one is, for example.
+TEST_F(VadovMaestroTest, SkillsThatAnswerEachOtherWithoutEndAreSeenAtOnceAndBlowsAsAlways) {
+  const auto echo =
+      Support::MakeSkill("echo", ESkillType::Passive,
+                         Support::One<AmbianceEffect>([](auto& effect) { effect.Target = ETargetType::Self; }));
+  const auto instance = std::make_shared<BattleInstance>(
+      Support::MakeBattleData({{.Id = "ann", .Attack = 400, .Skills = {Support::Strike(), echo}}},
+                              {{.Id = "bob", .Speed = 60, .Skills = {Support::Strike()}}}, 1));
+  NotingView view;
+  view.IsSlow = true;
+  VadovMaestro director{instance, view};
+  director.StartBattle();
+  while (!view.Ended && view.Told.size() < 500) {
+    view.Showing = nullptr;
+    App->Frame();
+  }
+  EXPECT_TRUE(view.Ended);
+  EXPECT_GT(view.Answers, 1000u);
+  EXPECT_EQ(std::ranges::count(view.Told, EFlowEventKind::CharacterSkillVadovFlowEvent),
+            std::ranges::count(view.Told, EFlowEventKind::TurnStartFlowEvent));
 }
 
 // The rules are turns ahead of the view: what is foretold must belong to the turn that the player sees begin.
