@@ -1,5 +1,6 @@
 #include "source/Features/BattleView/Director/VadovMaestro.h"
 
+#include "engine/core/Log.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/BattleInstance.h"
@@ -23,6 +24,16 @@ VadovMaestro::VadovMaestro(std::shared_ptr<Battle::BattleInstance> battleInstanc
 
 // ---- The beginning and the end
 
+// The rules play on to the next question. If they fail, as when the battle has no end, they have stopped for good.
+static void LetPlay(const std::function<void()>& play) {
+  try {
+    play();
+  } catch (const std::exception&) {
+    Engine::Log::WriteException("This battle can't go on");
+    if (const auto battles = The<BattleFacade>()) battles->GiveUpBattle();
+  }
+}
+
 void VadovMaestro::StartBattle() { Morvent::EventProxy::StartCoroutine(Start()); }
 
 Engine::Routine VadovMaestro::Start() {
@@ -33,7 +44,7 @@ Engine::Routine VadovMaestro::Start() {
   The<BossMusicStorage>()->PlayBossMusicIfApplicable();
   const auto battles = The<BattleFacade>();
   co_await Engine::Until([battles] { return !battles || battles->ReadyForBattleStart; });
-  BattleInstance->StartBattle();
+  LetPlay([this] { BattleInstance->StartBattle(); });
 }
 
 void VadovMaestro::SurrenderBattle() {
@@ -130,14 +141,14 @@ void VadovMaestro::Ask(const FlowEvent& flowEvent) {
   const auto& question = *flowEvent->As<WaitForInputVadovFlowEvent>();
   BattlePooledList<VadovActiveSkill*> skills;
   question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
-  if (skills.empty()) return question.Input(*question.ValidTargets[0], "");
+  if (skills.empty()) return LetPlay([&] { question.Input(*question.ValidTargets[0], ""); });
   _question = flowEvent;
   _vadovView->WaitForInput(question);
 }
 
 void VadovMaestro::HandleInput(VadovCharacter& target, const std::string& skillId) {
   if (const auto question = std::exchange(_question, nullptr)) {
-    question->As<WaitForInputVadovFlowEvent>()->Input(target, skillId);
+    LetPlay([&] { question->As<WaitForInputVadovFlowEvent>()->Input(target, skillId); });
   }
 }
 

@@ -378,6 +378,24 @@ TEST_F(CampaignBattleTest, ACampaignThatIsOverKeepsNoNewsFromTheOthers) {
   EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_pier")->MaximumStarCount == 0; }));
 }
 
+// A fighter's effects have no end, for one.
+TEST_F(CampaignBattleTest, WhoseBattleCantGoOnIsToldAndLedHome) {
+  for (const int32_t lastTurn : {1, 4}) {  // at its start, or when the player has chosen
+    SCOPED_TRACE(lastTurn);
+    UnseenBattle::Begins.Add([lastTurn](Battle::BattleInstance& battle) {
+      const auto stop = [lastTurn](Battle::BattleInstance&, const Battle::VadovFlowEventArgs& e) {
+        if (e.VadovFlowEvent->As<Battle::TurnStartFlowEvent>()->Turn == lastTurn) throw Engine::Error("No end.");
+      };
+      battle.BattleEvent.Add(stop, EventKindsOf(Battle::TurnStartFlowEvent::OwnKind));
+    });
+    ModePlayer::Begin("campaign");
+    ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); })) << Texts();
+    UnseenBattle::Begins.Clear();
+    ASSERT_TRUE(GoHome());
+    ASSERT_TRUE(Fight("campaign") && Leave());
+  }
+}
+
 // ---- What the game reports of the end
 
 struct Told {
