@@ -51,6 +51,7 @@ class Exchange {
 
   CURL* const Handle = curl_easy_init();
   bool IsAborted() const { return _transfer->IsAborted; }
+  bool IsSentOnce() const { return _transfer->SendsOnce; }
   bool MayStall() const { return _transfer->StallSeconds > 0; }
   bool IsStalled() const {
     return MayStall() && std::chrono::duration<float>(Clock::now() - _lastHeard).count() > _transfer->StallSeconds;
@@ -184,8 +185,6 @@ class CarrierThread {
   CarrierThread() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     _multi = curl_multi_init();
-    // Over HTTP/2 others would join a connection in use. It then counts as a used one, and what pays goes out twice.
-    curl_multi_setopt(_multi, CURLMOPT_PIPELINING, long(CURLPIPE_NOTHING));
     _thread = std::thread([this] { Run(); });
   }
   ~CarrierThread() {
@@ -217,6 +216,10 @@ class CarrierThread {
  private:
   void Run() {
     while (TakeNew()) {
+      // Over HTTP/2 calls join a connection in use, but not while something pays: its connection would count as a used
+      // one, too, and the payment go out twice.
+      const bool pays = std::ranges::any_of(_running, [](const auto& running) { return running.second->IsSentOnce(); });
+      curl_multi_setopt(_multi, CURLMOPT_PIPELINING, long(pays ? CURLPIPE_NOTHING : CURLPIPE_MULTIPLEX));
       int running = 0;
       curl_multi_perform(_multi, &running);
       int left = 0;
