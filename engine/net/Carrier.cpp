@@ -110,7 +110,9 @@ class Exchange {
   void AddHeader(const char* line) { _headers = curl_slist_append(_headers, line); }
 
   static int HandleSending(void* self, char*, char*, int, int) {
-    ++static_cast<Exchange*>(self)->_reply.Sendings;
+    auto& exchange = *static_cast<Exchange*>(self);
+    ++exchange._reply.Sendings;
+    exchange.Set(CURLOPT_FRESH_CONNECT, 1L);  // if it goes out again: other used connections may be dead, too
     return CURL_PREREQFUNC_OK;
   }
   static size_t HandleHeader(char* data, size_t, size_t size, void* self) {
@@ -270,7 +272,7 @@ class CarrierThread {
     if (!exchange) return;
     curl_socket_t socket = CURL_SOCKET_BAD;  // open: it waits for further calls
     if (code == CURLE_OK) curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
-    if (socket != CURL_SOCKET_BAD) EndWhenSilent(socket, Carrier::SilentSeconds);
+    if (socket != CURL_SOCKET_BAD) EndWhenSilent(socket, Carrier::SilentSeconds, Carrier::QuietSeconds);
     curl_multi_remove_handle(_multi, handle);
     FrameClock::Guard("A web request failed", [&] { exchange.mapped()->End(code); });
   }

@@ -9,12 +9,12 @@
 
 namespace Engine {
 
-void EndWhenSilent(int socket, int32_t seconds) {
+void EndWhenSilent(int socket, int32_t seconds, int32_t asksAfter) {
   const auto set = [socket](int level, int option, int value) {
     setsockopt(socket, level, option, &value, sizeof value);
   };
   set(SOL_SOCKET, SO_KEEPALIVE, 1);
-  set(IPPROTO_TCP, TCP_KEEPIDLE, std::max(1, seconds / 2));
+  set(IPPROTO_TCP, TCP_KEEPIDLE, std::max(1, asksAfter));
   set(IPPROTO_TCP, TCP_KEEPINTVL, std::max(1, seconds / 8));
   set(IPPROTO_TCP, TCP_USER_TIMEOUT, seconds * 1000);  // in place of a number of questions, and for what was sent, too
 }

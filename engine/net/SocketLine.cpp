@@ -132,7 +132,7 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
     auto found = co_await resolver.async_resolve(host, std::to_string(Where.Port), asio::use_awaitable);
     CheckGoesOn();
     co_await stream.async_connect(found, asio::use_awaitable);
-    EndWhenSilent(stream.socket().native_handle(), SilentSeconds);
+    EndWhenSilent(stream.socket().native_handle(), SilentSeconds, SilentSeconds / 2);
     CheckGoesOn();
     if constexpr (std::same_as<Stream, SafeStream>) {
       TheNetwork().LearnWhomToTrust();

@@ -7,8 +7,8 @@
 #include <string>
 
 // From now on nothing reaches those who have called this address, not even that somebody hangs up: the line is dead on
-// its way. False: this system doesn't let the test do that.
-inline bool SilenceCallersOf(const std::string& address) {
+// its way, until it is `silent` no longer. False: this system doesn't let the test do that.
+inline bool SilenceCallersOf(const std::string& address, bool silent = true) {
   const int port = std::stoi(address.substr(address.rfind(':') + 1));
   sock_filter nothing{.code = BPF_RET | BPF_K, .jt = 0, .jf = 0, .k = 0};
   const sock_fprog filter{.len = 1, .filter = &nothing};
@@ -17,7 +17,8 @@ inline bool SilenceCallersOf(const std::string& address) {
     sockaddr_in place{};
     socklen_t size = sizeof place;
     if (getpeername(socket, reinterpret_cast<sockaddr*>(&place), &size) != 0 || ntohs(place.sin_port) != port) continue;
-    if (setsockopt(socket, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter) != 0) return false;
+    if (setsockopt(socket, SOL_SOCKET, silent ? SO_ATTACH_FILTER : SO_DETACH_FILTER, &filter, sizeof filter) != 0)
+      return false;
     ++silenced;
   }
   return silenced > 0;

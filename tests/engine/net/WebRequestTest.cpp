@@ -284,8 +284,10 @@ TEST_F(WebRequestTest, WhoeverHasChangedHisNetworkSoonGetsAnAnswerAgain) {
   LoopbackServer server(
       [](const LoopbackServer::Request& request) { return request.Target == "/pay" ? "" : Page("200 OK", "here"); });
   WebRequest::Route("http://x", server.Address());
-  WebRequest before("GET", "http://x/"), paying("POST", "http://x/pay"), after("GET", "http://x/");
-  Send(before);
+  WebRequest first("GET", "http://x/"), second("GET", "http://x/");  // each leaves a connection
+  WebRequest paying("POST", "http://x/pay"), after("GET", "http://x/");
+  const auto one = first.Send(), other = second.Send();
+  ASSERT_TRUE(Until([&] { return one.IsDone() && other.IsDone(); }));
   paying.SendsOnce = true;
   const auto payment = paying.Send();
   std::this_thread::sleep_for(std::chrono::milliseconds(50));
@@ -293,7 +295,27 @@ TEST_F(WebRequestTest, WhoeverHasChangedHisNetworkSoonGetsAnAnswerAgain) {
   const auto answer = after.Send();
   EXPECT_TRUE(Until([&] { return answer.IsDone(); }));
   EXPECT_EQ(after.Reply().Text(), "here");
+  EXPECT_EQ(after.Reply().Sendings, 2) << "he waits for one dead connection, not for each";
   EXPECT_FALSE(payment.IsDone()) << "what pays keeps its time";
+}
+
+TEST_F(WebRequestTest, AnAnswerUnderWayOutlastsATunnel) {
+  Carrier::SilentSeconds = 1;
+  LoopbackServer server([](const LoopbackServer::Request& request) {
+    if (request.Target == "/slow") std::this_thread::sleep_for(std::chrono::milliseconds(2500));
+    return Page("200 OK", "here");
+  });
+  WebRequest::Route("http://x", server.Address());
+  WebRequest before("GET", "http://x/"), slow("GET", "http://x/slow");
+  Send(before);
+  const auto answer = slow.Send();
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));  // the server's machine has the call
+  if (!SilenceCallersOf(server.Address())) GTEST_SKIP() << "Only root may silence a line here.";
+  std::this_thread::sleep_for(std::chrono::milliseconds(2200));
+  SilenceCallersOf(server.Address(), false);
+  EXPECT_TRUE(Until([&] { return answer.IsDone(); }));
+  EXPECT_EQ(slow.Reply().Text(), "here");
+  EXPECT_EQ(slow.Reply().Sendings, 1);
 }
 
 TEST_F(WebRequestTest, TheLoopbackServerRefusesWhatIsTooLong) {
