@@ -168,8 +168,8 @@ void GiftGrabFacade::TryToEnterGiftGrab(Entered entered, Failed failed) {
     if (told->NextReset > _status->NextReset || told->TimesPlayed >= _status->TimesPlayed) TakeStatus(told);
     enter();
   };
-  _giftGrabService->RequestEvaluate(Engine::Bind(this, take), Engine::Bind(this, [enter](const auto*) { enter(); }),
-                                    false);
+  _giftGrabService->RequestEvaluateOnce(Engine::Bind(this, take),
+                                        Engine::Bind(this, [enter](const auto*) { enter(); }));
 }
 
 void GiftGrabFacade::EnterAsKnown(const Entered& entered, const Failed& failed) {

@@ -43,10 +43,18 @@ void GiftGrabService::RequestConfig(Engine::Callback<void(const std::shared_ptr<
 }
 
 void GiftGrabService::RequestEvaluate(StatusListener known, Failed failed, bool isUnrestricted) {
+  Evaluate(std::move(known), std::move(failed), Asks(EServiceErrorGroup::Unknown, isUnrestricted));
+}
+void GiftGrabService::RequestEvaluateOnce(StatusListener known, Failed failed) {
+  CallRules rules = Asks(EServiceErrorGroup::Unknown, false);
+  rules.SendsOnce = rules.ChangesNothing = true;
+  Evaluate(std::move(known), std::move(failed), rules);
+}
+
+void GiftGrabService::Evaluate(StatusListener known, Failed failed, CallRules rules) {
   const auto take = [known = std::move(known)](const Client::TGiftGrabEvaluateResponse& answer) {
     known(std::make_shared<GiftGrabStatus>(answer));
   };
-  CallRules rules = Asks(EServiceErrorGroup::Unknown, isUnrestricted);
   rules.TakesChanges = false;
   Call<Client::EvaluateGiftGrab>(Client::TGiftGrabEvaluateRequest(), rules, take, OfRefusal(std::move(failed)));
 }

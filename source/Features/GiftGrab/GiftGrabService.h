@@ -29,11 +29,16 @@ class GiftGrabService : public IClientSubService {
                      bool isUnrestricted);
   // Failures aren't shown to the player.
   void RequestEvaluate(StatusListener known, Failed failed, bool isUnrestricted);
+  // For a player who waits: a failure isn't tried again, which takes a minute and ends in a message.
+  void RequestEvaluateOnce(StatusListener known, Failed failed);
   void RequestEnter(StatusListener entered, int64_t nextResetTime, Failed failed);
   void RequestHitCard(int32_t cardPosition, const std::string& instanceId,
                       Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed);
   void RequestExit(const std::string& instanceId, Engine::Callback<void(const Drops&)> ended, Failed failed);
   void RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed);
+
+ private:
+  void Evaluate(StatusListener known, Failed failed, CallRules rules);
 };
 
 }  // namespace Quib

@@ -21,6 +21,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/SameAmounts.h"
 
@@ -129,8 +130,12 @@ TEST_F(GiftGrabFacadeTest, WhoHasPlayedOnAnotherDeviceReadsThePriceOfTheNextRun)
   EXPECT_TRUE(isAsked());
   tell([](auto& told) { told = {}; });
   EXPECT_TRUE(isAsked()) << "the answer says nothing";
-  Server.Spoil(Evaluate, Samples::Mishap::Refused);
-  EXPECT_TRUE(isAsked());
+  for (const auto mishap : {Samples::Mishap::Refused, Samples::Mishap::Fails}) {
+    Server.Spoil(Evaluate, mishap, 1000);
+    EXPECT_TRUE(isAsked());
+    EXPECT_FALSE(Shows(UIStateConstants::ERROR)) << "the game would begin anew";
+    Server.Heal();
+  }
 
   Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gems", 100); });
   Service<InventoryService>()->UpdatePlayerModels({});
