@@ -35,8 +35,6 @@ struct FinishContext : Engine::Object, IBattleValidationContext {
 };
 }  // namespace
 
-static constexpr auto _countedBefore = Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST;
-
 void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
                                          AnswerListener<Client::TBattleResume> done, FailureListener failed) {
   using Utils = ClientBattleUtils;
@@ -67,20 +65,20 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
   if (const auto log = The<IBattleLog>()) log->CurrentEndingBattleID = BattleParameters.BattleId;
   auto call = MakeCall<Client::BattleFinish, Client::TBattleResult>(std::move(result));
   call->Context = std::make_shared<FinishContext>(battle.Instance);
-  rules.DoneBy = _countedBefore;
+  static constexpr auto countedBefore = Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST;
+  rules.DoneBy = countedBefore;
   UndecidedBattle::Instance().HandleEnd(*call);
-  Call(std::move(call), rules, std::move(done), Engine::Bind(this, [failed](const Client::ErrorResponse& error) {
-         // An invalid battle costs the player as much as a defeat.
-         const bool hasLost = ServiceErrorFactory::IsInvalidBattleError(error);
-         if (hasLost || HasCounted(error)) Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
-         failed(error);
-       }));
+  auto fail = [done, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    // Sent only once, it was repeated on its way; or he has lost by beginning another battle elsewhere. An invalid battle
+    // costs him as much as a defeat.
+    const bool hasCounted = error.customError && error.customError->Type == countedBefore;
+    if (hasCounted || ServiceErrorFactory::IsInvalidBattleError(error)) The<InventoryService>()->UpdatePlayerModels({});
+    if (!ServiceErrorFactory::IsDone(error, countedBefore)) return failed(error);
+    done(Client::TypedParsedServiceResponse<Client::TBattleResume>({}));
+  };
+  Call(std::move(call), rules, done, Engine::Bind(this, std::move(fail)));
   Engine::FrameClock::Guard("Analytics could not be told of a battle",
                             [&] { TrackBattleCharacterStats(BattleParameters, battle); });
-}
-
-bool BattleServiceBase::HasCounted(const Client::ErrorResponse& error) {
-  return error.customError && error.customError->Type == _countedBefore;
 }
 
 }  // namespace Quib

@@ -39,12 +39,10 @@ class BattleServiceBase : public IClientSubService {
   virtual void ResumeErrorNotification() {}
 
  protected:
-  // The server replays the battle. If it gets another result, the error that the player sees names this battle.
+  // The server replays the battle. If it gets another result, the error that the player sees names this battle. An end
+  // that has counted though its answer was lost is `done`, with an answer without words.
   void EndBattleRequest(EndedBattle battle, CallRules rules, AnswerListener<Client::TBattleResume> done,
                         FailureListener failed = {});
-  // The server has counted the battle before: its answer was lost, or the player has lost by beginning another battle
-  // elsewhere. The inventory is being read anew.
-  static bool HasCounted(const Client::ErrorResponse& error);
 };
 
 }  // namespace Quib

@@ -326,9 +326,9 @@ void BattleModeServiceOnline::RequestEndStage(const std::string& campaignId, End
     RequestUpdatedCampaignInfo(campaignId, [finished, drops = DropsOf(reply)] { finished(drops); });
   };
   auto fail = [this, campaignId, finished](const ErrorResponse& error) {
-    if (HasCounted(error)) return RequestUpdatedCampaignInfo(campaignId, [finished] { finished({}); });
     _errors.NotifyError(error);
     finished({});
+    if (error.customError) RequestUpdatedCampaignInfo(campaignId);  // it may have counted all the same
   };
   EndBattleRequest(std::move(battle), {}, Engine::Bind(this, take), Engine::Bind(this, fail));
 }

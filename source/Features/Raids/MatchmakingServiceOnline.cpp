@@ -154,10 +154,9 @@ void MatchmakingServiceOnline::EndPlayerRaid(const std::string& sharedCrateId, E
     }
     ended(ResultOf(reply));
   };
-  auto fail = [this, ended, failed = std::move(failed)](const ErrorResponse& error) {
+  auto fail = [this, failed = std::move(failed)](const ErrorResponse& error) {
     ForgetRaid();
-    // An end that was sent only once and is refused so is none: he has lost by beginning another battle elsewhere.
-    HasCounted(error) && error.IsRepeat ? ended({}) : failed(error);
+    failed(error);
   };
   EndBattleRequest(std::move(battle), {}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }

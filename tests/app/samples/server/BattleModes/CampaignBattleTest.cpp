@@ -470,6 +470,21 @@ TEST_F(CampaignBattleTest, AnEndWhoseAnswerIsLostCountsAllTheSame) {
   EXPECT_TRUE(Leave());
 }
 
+TEST_F(CampaignBattleTest, AnEndThatAGatewayHasSentTwiceCounts) {
+  const int32_t gold = Has("gold");
+  Server.Content().Through([this](const LoopbackServer::Request& request, const LoopbackServer::Answer& answer) {
+    const auto world = Server.World();  // the server answers one call at a time
+    if (request.Target == "/battle/finish") answer(request);
+    LoopbackServer::Page page = answer(request);
+    page.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
+    return page;
+  });
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_TRUE(App->FramesUntil([gold] { return Has("gold") == gold + 300; }));
+  EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_pier")->MaximumStarCount == 3; }));
+  EXPECT_TRUE(Leave());
+}
+
 TEST_F(CampaignBattleTest, ABattleThatHeHasLeftIsNotGivenBackToAStrongerTeam) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   ASSERT_TRUE(App->FramesUntil([gadgets] { return gadgets->IsListGadgetsRequestDone; }));

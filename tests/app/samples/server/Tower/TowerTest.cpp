@@ -93,6 +93,14 @@ TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
   EXPECT_EQ(Has("iron"), iron - 1 + 6);
 }
 
+TEST_F(TowerTest, HisNewFloorsStashIsShownThoughTheAnswerToHisWinIsLost) {
+  const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
+  ASSERT_TRUE(Climb(friends));
+  Server.Spoil("/battle/finish", Samples::Mishap::Broken);
+  ASSERT_TRUE(Climb(friends));
+  EXPECT_TRUE(Towers()->IsEventToShowInitialReward("climb_1"));
+}
+
 // Straight on to the next stage, before anybody has asked how the last battle has left them.
 static const ModePlayer::Mode _next("next stage of the tower", [] {
   const auto event = PlayedGame::Locator().Resolve<EnduranceTowerFacade>()->GetCurrentEventInfo();
