@@ -136,7 +136,7 @@ struct TLoginV2Request {
 struct TLoginV2Response {
   1: optional TAccessToken accessToken
   2: optional TCredentials credentials  // to be stored for the next login
-  3: optional TSocialProfile socialProfile  // the player himself: the game has his name and id from here
+  3: optional TSocialProfile socialProfile  // the player himself: the game has his name from here
   4: optional bool bound
 }
 

@@ -11,7 +11,7 @@ struct TAlliance {
   5: optional map<assets.TEAssetType, string> assetsMap
   // What a flag is made of: assets whose files lie in Assets/UI/Textures/Alliance/. Of others none can be made.
   7: optional list<string> paletteList  // files named flag_palettes.…
-  8: optional list<string> sourceList  // files named flag_source.…
+  8: optional list<string> sourceList  // files named flag_source.…, each with a small one: "flag_source.owl_small.svg"
 }
 
 struct TListAllianceResponse {

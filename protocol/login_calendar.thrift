@@ -11,7 +11,7 @@ enum TEMerchandisingType {
 }
 
 struct TLoginCalendarDrop {
-  1: optional i16 index  // not asked: a gift's day is its place in the list
+  1: optional i16 index  // the day, from 1: the gift's place in the list
   2: optional item_drops.TItemDrop itemDrop
   3: optional bool isHighlighted
 }

@@ -51,7 +51,7 @@ struct TStartPurchaseTransactionProductByContextualRequest {
 }
 
 struct TStartPurchaseTransactionProductResponse {
-  1: optional TPurchaseTransactionProductResult result
+  1: optional TPurchaseTransactionProductResult result  // never left out: an empty one is a success
 }
 
 struct TFinishPurchaseTransactionProductRequest {

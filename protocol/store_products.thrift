@@ -33,7 +33,8 @@ struct TConversionProduct {
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
   5: optional list<item_references.TQuantifiedGameItemReference> paymentItems  // not the price: that is paymentItemsCurve
-  6: optional item_references.TQuantifiedGameItemReferenceCurve paymentItemsCurve  // the price of the 1st, 2nd… purchase; the last one holds on, a missing one is free
+  // The price of the 1st, 2nd… purchase. The last one holds on; one that is missing in between is free.
+  6: optional item_references.TQuantifiedGameItemReferenceCurve paymentItemsCurve
   7: optional list<item_references.TQuantifiedGameItemReference> purchasedItems
   8: optional string rewardReference
   9: optional map<assets.TEAssetType, string> assetsMap
