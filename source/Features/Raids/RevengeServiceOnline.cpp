@@ -85,6 +85,7 @@ void RevengeServiceOnline::GetRevengeList() {
 void RevengeServiceOnline::RequestCratesList() {
   if (The<QuibStateManager>()->IsInVadovState()) return;
   _lastRequest = Engine::Time::Real();
+  AddGuards(_inventoryService->GetItemsByType(EPlayerItemType::Crate));  // he may have put one in a bank since
   const auto mark = _requesting.Begin();
   _inventoryService->UpdateCrates(Engine::Bind(this, [this, mark](const Items& items) { UpdateCrateState(items); }),
                                   [mark] {});
@@ -103,20 +104,25 @@ void RevengeServiceOnline::CrateStateHolder::Update(const PlayerItemCrate& crate
   ContestState = crate.ContestState;
 }
 
+void RevengeServiceOnline::AddGuards(const Items& items) {
+  for (const auto& item : items) {
+    const auto crate = std::dynamic_pointer_cast<PlayerItemCrate>(item);
+    if (!crate || crate->State != ECrateState::Assigned || crate->GetTimeToOpen() < 1) continue;
+    const std::vector<std::string>& guards = OwnSide(*crate).Defenders;
+    _guards.insert(_guards.end(), guards.begin(), guards.end());
+  }
+}
+
 void RevengeServiceOnline::UpdateCrateState(const Items& items) {
   std::set<std::string> listed;
   Unblock(std::exchange(_guards, {}));  // another device may have opened a crate
+  AddGuards(items);
   bool canTakeRevenge = false;
   for (const auto& item : items) {
     const auto crate = std::dynamic_pointer_cast<PlayerItemCrate>(item);
     if (!crate) continue;
     listed.insert(crate->PlayerItemId);
-    const std::vector<std::string>& guards = OwnSide(*crate).Defenders;
-    if (crate->GetTimeToOpen() < 1) {
-      Unblock(guards);
-    } else {
-      _guards.insert(_guards.end(), guards.begin(), guards.end());
-    }
+    if (crate->GetTimeToOpen() < 1) Unblock(OwnSide(*crate).Defenders);
     const auto [known, isNew] = _crateState.try_emplace(crate->PlayerItemId);
     CrateStateHolder& holder = known->second;
     if (!isNew && !holder.IsDifferentFrom(*crate)) continue;

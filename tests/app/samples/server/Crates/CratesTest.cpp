@@ -294,18 +294,24 @@ TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
 
 TEST_F(CratesTest, WhoeverOpensACrateOnAnotherDeviceHasItsGuardsBackHere) {
   PutInBank("crate_1");
-  Play(61);  // the list of crates is read each minute
   ASSERT_TRUE(Gadgets->IsBlockedToon("chief"));
-  {
+  const auto change = [this](auto deed) {
     auto world = Server.World();
-    auto& player = world->Players.begin()->second;
-    std::vector<Client::TSharedCrate>& crates = player.Of<Samples::PlayerCrates>().All;
+    deed(world->Players.begin()->second.template Of<Samples::PlayerCrates>().All);
+  };
+  const auto isFree = [this](const char* guard) {  // the list of crates is read each minute
+    return App->FramesUntil([&] { return !Gadgets->IsBlockedToon(guard); }, 5000);
+  };
+  change([](std::vector<Client::TSharedCrate>& crates) {
     crates.at(1).OwnerInformation->Defenders = std::vector<std::string>{"judge"};  // he guards the next one already
+    crates.at(1).CrateState = Client::TECrateState::ASSIGNED;
     crates.at(1).ReadyAtMillis = crates.at(0).ReadyAtMillis;
     crates.erase(crates.begin());
-  }
-  EXPECT_TRUE(App->FramesUntil([&] { return !Gadgets->IsBlockedToon("chief"); }, 5000));
+  });
+  EXPECT_TRUE(isFree("chief"));
   EXPECT_TRUE(Gadgets->IsBlockedToon("judge"));
+  change([](std::vector<Client::TSharedCrate>& crates) { crates.at(0).CrateState = Client::TECrateState::OPENED; });
+  EXPECT_TRUE(isFree("judge")) << "a server may go on listing what is opened";
 }
 
 // Battles, quests and letters bring crates and gadgets, too.
