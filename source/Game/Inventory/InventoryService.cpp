@@ -296,7 +296,10 @@ void InventoryService::UpdatePaymentCounters(Done answered) {
     CacheUpdate(PlayerList::Read(owned, *_gameItemService), {}, false);
     answered();
   };
-  Call<ListPlayerEnergyPaymentCounters>({}, Engine::Bind(this, std::move(take)), std::move(answered));
+  // Each reading of all items asks for them. Did it count what the envelope of this answer tells, the next reading would
+  // overtake it and lead to a further one, without end.
+  Call<ListPlayerEnergyPaymentCounters>({.TakesChanges = false}, Engine::Bind(this, std::move(take)),
+                                        std::move(answered));
 }
 
 void InventoryService::RequestLiveOpsEventsUpdate(Done callback) {

@@ -2,6 +2,8 @@
 // game's clock.
 #include <set>
 
+#include "protocol/envelope.h"
+#include "protocol/game_models.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -97,6 +99,26 @@ TEST_F(SlowStartTest, WhereAllAnswersAreLateItAsksForNothingTwice) {
     EXPECT_FALSE(begun.IsTold);
     EXPECT_LE(begun.Seconds, 18 * late);
     EXPECT_LE(begun.Calls.size(), quick + 5);
+  }
+}
+
+// As at a server that fills each envelope with default records.
+TEST_F(SlowStartTest, WhereEachAnswerTellsOfChangesAStartEnds) {
+  const size_t quick = Begin(60).Calls.size();
+  Server.Alter([](Client::TBase& told) {
+    auto* envelope = dynamic_cast<Client::TResponseWrapper*>(&told);
+    if (!envelope || envelope->ModifiedPlayerModels.IsSet()) return;
+    envelope->ModifiedPlayerModels = Client::TListPlayerModelsResponse();
+  });
+  for (const double late : {0.0, 0.3}) {
+    SCOPED_TRACE(late);
+    HoldBack("/", late);
+    const Begun begun = Begin(60);
+    EXPECT_TRUE(begun.IsHome);
+    EXPECT_LE(begun.Calls.size(), quick + 100);
+    const int32_t readings = Server.Count("/playermodel/listPlayerModels");
+    Play(60);
+    EXPECT_LE(Server.Count("/playermodel/listPlayerModels"), readings + 25);
   }
 }
 
