@@ -15,7 +15,7 @@ void EndWhenSilent(int socket, int32_t seconds, int32_t asksAfter) {
   };
   set(SOL_SOCKET, SO_KEEPALIVE, 1);
   set(IPPROTO_TCP, TCP_KEEPIDLE, std::max(1, asksAfter));
-  set(IPPROTO_TCP, TCP_KEEPINTVL, std::max(1, seconds / 8));
+  set(IPPROTO_TCP, TCP_KEEPINTVL, std::clamp(seconds, 1, 8));  // over a slow line an answer takes some seconds
   set(IPPROTO_TCP, TCP_USER_TIMEOUT, seconds * 1000);  // in place of a number of questions, and for what was sent, too
 }
 
