@@ -98,6 +98,8 @@ void EventQuestInfo::ClaimAll(bool isPremiumBattlePass) {
 
 // ---- The premium battle pass
 
+bool EventQuestInfo::IsPremium() const { return PlayerPrefsPersistenceService::GetBool(PremiumKey()); }
+void EventQuestInfo::SetIsPremium(bool isPremium) { PlayerPrefsPersistenceService::SetBool(PremiumKey(), isPremium); }
 bool EventQuestInfo::IsUnlockingBattlePass() const { return PlayerPrefsPersistenceService::GetBool(UnlockingKey()); }
 void EventQuestInfo::SetIsUnlockingBattlePass(bool isUnlocking) {
   PlayerPrefsPersistenceService::SetBool(UnlockingKey(), isUnlocking);

@@ -42,11 +42,15 @@ class EventQuestInfo : public Engine::Object {
   void OrderQuests(bool isBattlePass);      // in the order in which they are shown
   void ClaimAll(bool isPremiumBattlePass);  // marks the rewards as claimed, as the server has done
 
-  // The player hasn't yet seen the animation of the premium battle pass; stored on the device.
+  // Stored on the device: whether the server has last told that its battle pass is premium, and whether the player hasn't
+  // yet seen the animation of that.
+  bool IsPremium() const;
+  void SetIsPremium(bool isPremium);
   bool IsUnlockingBattlePass() const;
   void SetIsUnlockingBattlePass(bool isUnlocking);
 
  private:
+  std::string PremiumKey() const { return "IsPremiumBattlePass_" + Id; }
   std::string UnlockingKey() const { return "IsUnlockingBattlePass_" + Id; }
 
   std::vector<std::string> _relatedQuestIds;

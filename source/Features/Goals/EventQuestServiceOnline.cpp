@@ -86,9 +86,11 @@ void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {
   std::ranges::stable_sort(_events, {}, &EventQuestInfo::Priority);
 }
 
+// Also what he has paid for: the server tells only of the season that counts whether its pass is premium.
 static bool HasRewards(const EventQuestInfo& season, const TGetQuestsResponse& response) {
-  return std::ranges::any_of(response.EventQuests, [&](const TQuest& milestone) {
-    return milestone.Progress->State == TEQuestState::CLAIMABLE &&
+  return std::ranges::any_of(response.EventQuests, [&, isPremium = season.IsPremium()](const TQuest& milestone) {
+    const TEQuestState state = milestone.Progress->State;
+    return (state == TEQuestState::CLAIMABLE || (isPremium && state == TEQuestState::CLAIMABLE_PREMIUM)) &&
            std::ranges::count(season.RelatedQuestIds(), milestone.Id) > 0;
   });
 }
@@ -267,6 +269,7 @@ void EventQuestServiceOnline::GetPlayerBattlePassStatus(Engine::Callback<void()>
 void EventQuestServiceOnline::TakeBattlePassStatus(const TBattlePassGetPlayerStatusResponse& answer) {
   const bool wasPremium = std::exchange(IsPremiumBattlePass, answer.Premium);
   const bool isFirst = std::exchange(IsFirstGetPlayerBattlePassStatus, false);
+  if (BattlePass) BattlePass->SetIsPremium(IsPremiumBattlePass);
   if (BattlePass && !isFirst && !wasPremium && IsPremiumBattlePass) BattlePass->SetIsUnlockingBattlePass(true);
   for (const Event& event : _events) event->UpdateBattlePassMilestonesReferences(IsPremiumBattlePass);
   OnIsPremiumBattlePassUpdated.Raise(IsPremiumBattlePass);

@@ -73,6 +73,15 @@ TEST_F(BattlePassTest, OfTwoSeasonsTheOneCountsWhoseRewardsWaitAndElseTheNewestT
   EXPECT_EQ(tellAnother(Day), season);
   ClaimAll();
   EXPECT_EQ(tellAnother(Day), season) << "the other one is only announced";
+  AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
+  Events->GetPlayerBattlePassStatus();
+  UntilAnswered();
+  EXPECT_EQ(tellAnother(-Hour), season) << "what he has paid for waits";
+  BeginAtNoon();
+  Events = Service<EventQuestServiceOnline>();
+  EXPECT_EQ(Events->BattlePass->Id, season) << "also after the next start";
+  UntilAnswered();
+  ClaimAll();
   EXPECT_EQ(tellAnother(-Hour), "another");
 }
 
