@@ -64,12 +64,21 @@ void VadovMaestro::HandleBattleEvent(Battle::BattleInstance&, const VadovFlowEve
   ProcessEvents();
 }
 
-static bool IsAnswer(const BaseVadovFlowEvent& flowEvent) {  // or what has come of one
-  static constexpr FlowEventKinds others =
-      EventKindsOf(KOVadovFlowEvent::OwnKind, ReviveVadovFlowEvent::OwnKind, IdleSwapVadovFlowEvent::OwnKind,
-                   CharacterToggleSkillFlowEvent::OwnKind, OutOfTurnOutcomesVadovFlowEvent::OwnKind);
-  const auto* skill = flowEvent.As<CharacterSkillVadovFlowEvent>();
-  return skill ? skill->UsedSkill->SkillType != ESkillType::Active : (EventKindsOf(flowEvent.Kind) & others) != 0;
+// Whether this tells of a skill, or what has come of one. Other events part one blow and its answers from the next.
+static bool IsOfSkill(const std::shared_ptr<const BaseVadovFlowEvent>& flowEvent) {
+  static constexpr FlowEventKinds kinds =
+      EventKindsOf(CharacterSkillVadovFlowEvent::OwnKind, KOVadovFlowEvent::OwnKind, ReviveVadovFlowEvent::OwnKind,
+                   IdleSwapVadovFlowEvent::OwnKind, CharacterToggleSkillFlowEvent::OwnKind,
+                   OutOfTurnOutcomesVadovFlowEvent::OwnKind);
+  return (EventKindsOf(flowEvent->Kind) & kinds) != 0;
+}
+
+static ESkillType TypeOf(const std::shared_ptr<const BaseVadovFlowEvent>& flowEvent) {
+  const auto* skill = flowEvent->As<CharacterSkillVadovFlowEvent>();
+  return skill ? skill->UsedSkill->SkillType : ESkillType::None;
+}
+static bool IsPassive(ESkillType type) {  // a skill without a type is used by others, also by a blow
+  return type != ESkillType::None && type != ESkillType::Active;
 }
 
 static const Outcomes* OutcomesOf(const BaseVadovFlowEvent& flowEvent) {
@@ -81,10 +90,12 @@ static const Outcomes* OutcomesOf(const BaseVadovFlowEvent& flowEvent) {
 // Passive skills have answered each other until the rules stopped them, after a thousand answers. Shown one by one they
 // would take minutes, so all that aren't seen yet come at once.
 void VadovMaestro::JoinAnswers() {
-  auto first = _eventQueue.end();
-  while (first != _eventQueue.begin() && IsAnswer(**std::prev(first))) --first;
-  const std::vector<FlowEvent> answers(first, _eventQueue.end());
-  _eventQueue.erase(first, _eventQueue.end());
+  const auto end = _eventQueue.end();
+  auto first = std::find_if_not(_eventQueue.rbegin(), _eventQueue.rend(), &IsOfSkill).base();
+  const auto blow = std::ranges::find(first, end, ESkillType::Active, &TypeOf);
+  first = std::ranges::find_if(blow == end ? first : blow, end, &IsPassive, &TypeOf);
+  const std::vector<FlowEvent> answers(first, end);
+  _eventQueue.erase(first, end);
   Outcomes joined;
   const auto tell = [&] {
     if (!joined.empty()) _eventQueue.push_back(std::make_shared<OutOfTurnOutcomesVadovFlowEvent>(joined));

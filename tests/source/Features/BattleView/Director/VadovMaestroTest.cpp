@@ -18,6 +18,7 @@ using Morvent::MessageRouter;
 // Notes what it is told. The player takes the first target and the first skill.
 struct NotingView : IVadovView {
   std::vector<EFlowEventKind> Told;
+  std::string Skills;  // that are seen, in their order
   std::shared_ptr<BattleInstance> Ended;
   int32_t Stars = -1, Resets = 0;
   size_t Answers = 0;  // of passive skills, told without a clip
@@ -27,6 +28,7 @@ struct NotingView : IVadovView {
   void HandleEvent(const BaseVadovFlowEvent& flowEvent) override {
     Told.push_back(flowEvent.Kind);
     if (IsSlow) Showing = Busy.Begin();
+    if (const auto* skill = flowEvent.As<CharacterSkillVadovFlowEvent>()) Skills += skill->UsedSkill->Id + " ";
     if (const auto* answers = flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()) Answers += answers->Outcomes.size();
     if (const auto* end = flowEvent.As<BattleEndFlowEvent>()) {
       Ended = end->EndedBattleInstance;
@@ -79,26 +81,39 @@ TEST_F(VadovMaestroTest, EachEventWaitsUntilTheOneBeforeHasBeenSeen) {
   EXPECT_GT(View.Resets, 0);
 }
 
-// Two who are healed whenever the other one is, for example.
+// Two who are healed whenever the other one is, for example. Blows and answers may use further skills.
 TEST_F(VadovMaestroTest, SkillsThatAnswerEachOtherWithoutEndAreSeenAtOnceAndBlowsAsAlways) {
-  const auto echo =
-      Support::MakeSkill("echo", ESkillType::Passive,
-                         Support::One<AmbianceEffect>([](auto& effect) { effect.Target = ETargetType::Self; }));
-  const auto instance = std::make_shared<BattleInstance>(
-      Support::MakeBattleData({{.Id = "ann", .Attack = 400, .Skills = {Support::Strike(), echo}}},
-                              {{.Id = "bob", .Speed = 60, .Skills = {Support::Strike()}}}, 1));
-  NotingView view;
-  view.IsSlow = true;
-  VadovMaestro director{instance, view};
-  director.StartBattle();
-  while (!view.Ended && view.Told.size() < 500) {
-    view.Showing = nullptr;
-    App->Frame();
-  }
-  EXPECT_TRUE(view.Ended);
-  EXPECT_GT(view.Answers, 1000u);
-  EXPECT_EQ(std::ranges::count(view.Told, EFlowEventKind::CharacterSkillVadovFlowEvent),
-            std::ranges::count(view.Told, EFlowEventKind::TurnStartFlowEvent));
+  const auto data = std::make_shared<Support::TestBattleData>();
+  data->AddSkill(Support::MakeSkill("blast", ESkillType::None, Support::One<DamageEffect>([](auto& hit) {
+                                      hit.Target = ETargetType::SelectedTarget;
+                                    })));
+  data->AddSkill(Support::MakeSkill("shout", ESkillType::Active, Support::One<AmbianceEffect>()));
+  const auto use = [](const char* id, ESkillType type, const char* used) {
+    return Support::MakeSkill(id, type, Support::One<UseSkillEffect>([&](auto& effect) { effect.SkillId = used; }));
+  };
+  const auto swing = use("swing", ESkillType::Active, "blast");
+  const auto seenWith = [&](std::vector<std::shared_ptr<const ISkill>> skills) {
+    NotingView view;
+    view.IsSlow = true;
+    VadovMaestro director{std::make_shared<BattleInstance>(Support::MakeBattleData(
+                              {{.Id = "ann", .Attack = 400, .Skills = std::move(skills)}},
+                              {{.Id = "bob", .Speed = 60, .Skills = {Support::Strike()}}}, 1, data)),
+                          view};
+    director.StartBattle();
+    while (!view.Ended && view.Told.size() < 500) {
+      view.Showing = nullptr;
+      App->Frame();
+    }
+    EXPECT_TRUE(view.Ended);
+    return std::pair(view.Skills, view.Answers);
+  };
+  const auto [blows, none] = seenWith({swing});
+  EXPECT_TRUE(blows.starts_with("swing blast strike "));
+  const auto echo = Support::MakeSkill("echo", ESkillType::Passive, Support::One<AmbianceEffect>());
+  const auto [skills, answers] = seenWith({swing, echo});
+  EXPECT_EQ(skills, blows);
+  EXPECT_GT(answers, none + 1000);
+  seenWith({swing, use("call", ESkillType::Passive, "shout")});
 }
 
 // The rules are turns ahead of the view: what is foretold must belong to the turn that the player sees begin.
