@@ -19,6 +19,7 @@ struct GachaDrop {
   GameItemType ItemType = GameItemType::Unknown;
   int32_t Index = 0;  // of the wedge at which the wheel stops
   std::string ItemName, ItemId;
+  std::string PicturePath;  // the wedge's, for a gadget that the catalogue doesn't know yet; else ""
   int32_t Amount = 0;
   bool IsSpecialDrop = false;
   bool IsJackpot = false;

@@ -17,6 +17,7 @@
 #include "source/Features/Gacha/IGacha.h"
 #include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -114,7 +115,10 @@ std::string GachaFacade::TakeDrops(const GachaResultsMessage& message) {
     amount += drop->Amount;
     drop->ItemType = item ? item->Type() : GameItemType::GadgetDrop;
     drop->ItemName = item ? item->Name() : "";
-    drop->IsJackpot = wedges[size_t(drop->Index)].Type == EGachaWedgeType::Jackpot;
+    const GachaWedge& wedge = wedges[size_t(drop->Index)];
+    const auto picture = item ? nullptr : _gameItemFacade->GetGameItemById<GIAsset>(wedge.AssetsMap[EAssetType::Icon]);
+    drop->PicturePath = picture ? picture->EnginePath() : "";
+    drop->IsJackpot = wedge.Type == EGachaWedgeType::Jackpot;
     _pendingDrops.push_back(drop);
   }
   return "";

@@ -34,7 +34,8 @@ void GachaDropViewModel::OnShow() {
   IsJackpot = drop->IsJackpot;
   Amount = "+" + StringUtils::ToUnitPresentationCommaOnly(_info.PlayerItemDropAsync ? 1 : drop->Amount);
   if (_info.PlayerItemDropAsync) {
-    IsLoading = true;
+    GadgetSetIconPath = drop->PicturePath;
+    IsLoading = drop->PicturePath.empty();
     _look.Load(*_info.PlayerItemDropAsync, Engine::Bind<&GachaDropViewModel::HandleLook>(this));
     return;
   }

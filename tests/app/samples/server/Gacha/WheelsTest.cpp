@@ -205,7 +205,10 @@ struct BeforeGadgetsTest : WheelsTest {
 TEST_F(BeforeGadgetsTest, AGadgetIsAPrizeToo) {
   ASSERT_TRUE(Spin(1));  // the wheel stops at each wedge
   EXPECT_EQ(Heard, std::vector<bool>{true});
-  EXPECT_EQ(Wheels->PendingDropFeedbacks().size(), 10u);
+  ASSERT_EQ(Wheels->PendingDropFeedbacks().size(), 10u);
+  const auto& gadget = *Wheels->PendingDropFeedbacks()[4];
+  EXPECT_EQ(gadget.PlayerItemDropsAsyncList.size(), 3u);
+  EXPECT_EQ(gadget.PicturePath, "Assets/UI/Icons/Materials/gadget.svg");  // its own isn't known yet
 }
 
 TEST_F(WheelsTest, AVideoPaysForOneSpin) {
