@@ -21,7 +21,6 @@
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
