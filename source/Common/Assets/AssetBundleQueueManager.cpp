@@ -41,7 +41,7 @@ bool AssetBundleQueueManager::IsFinished(const AssetBundleQueue& queue) const {
 }
 
 int64_t AssetBundleQueueManager::ReceivedBytes() const {
-  int64_t bytes = _bytesOfComplete;
+  int64_t bytes = _bytesOfEnded;
   for (const DownloadRef& download : _activeRequests) bytes += download->Request.DownloadedBytes();
   return bytes;
 }
@@ -163,6 +163,8 @@ static void LeaveBreadcrumb(const std::string& message) {
 void AssetBundleQueueManager::OnWebAsyncOperationComplete(const DownloadRef& download, const Engine::WebReply& reply,
                                                           bool isIntact) {
   const BundleEntryRef& entry = download->Entry;
+  const bool isErrorPage = reply.Result == Engine::WebResult::ProtocolError;
+  if (!isErrorPage) _bytesOfEnded += download->Request.DownloadedBytes();
   if (reply.Result != Engine::WebResult::Success) {
     LeaveBreadcrumb("Bundle download error '" + reply.Error + "' - Bundle:" + entry->LocalPath);
   }
@@ -175,7 +177,6 @@ void AssetBundleQueueManager::OnWebAsyncOperationComplete(const DownloadRef& dow
     return OnError(download, "Integrity check failed. " + reply.Error, AssetFileSystem::IsDiskFull(reply.FileProblem));
   }
   if (reply.Result != Engine::WebResult::Success) return OnError(download, reply.Error, false);
-  _bytesOfComplete += download->Request.DownloadedBytes();
   _failedBundleCountDictionary.erase(entry->LocalPath);
   _fibonacciBackoff.Reset();
   OnDownloadComplete.Raise(entry);

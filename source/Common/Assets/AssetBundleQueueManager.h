@@ -49,7 +49,7 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   bool CanStartNextDownload() const { return ActiveRequestsCount() < _maxSimultaneousDownloadsCount; }
   // Nothing waits or is on its way. What keeps failing doesn't count until it is tried again.
   bool IsFinished(const AssetBundleQueue& queue) const;
-  // Bytes of all bundles that have come, and of those on their way. It grows as long as something comes in.
+  // Of all bundles, those on their way and those that broke off, too: it grows as long as something comes in.
   int64_t ReceivedBytes() const;
   bool KeepsFailing(const BundleEntry& bundleEntry) const;  // it may never come: whoever can do without it should
   void ResetWaitingTime() { _fibonacciBackoff.Reset(); }
@@ -92,7 +92,7 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   DownloadList _activeRequests, _delayedRetries;
   std::unordered_map<std::string, int32_t> _failedBundleCountDictionary;  // failures in a row, by name
   FibonacciBackoff _fibonacciBackoff;
-  int64_t _bytesOfComplete = 0;
+  int64_t _bytesOfEnded = 0;
   bool _isPaused = false, _waitingForBackoff = false, _waitingToUnloadAssets = false;
 };
 

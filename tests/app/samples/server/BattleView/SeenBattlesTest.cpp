@@ -152,7 +152,7 @@ TEST_P(ContentTest, ABattleIsFoughtWithoutWhatIsAMinuteLateOrCantBeHad) {
   EXPECT_TRUE(Leave() && IsCleared());
 }
 
-// A web server with one page, which comes piece by piece.
+// A web server with one page, which comes piece by piece. The first time the line breaks off before its end.
 class SlowServer {
  public:
   explicit SlowServer(Engine::Bytes page) : _page(std::move(page)) {
@@ -167,11 +167,11 @@ class SlowServer {
   std::string Address() const { return _door.Address(); }
 
  private:
-  void Answer(int caller) const {
+  void Answer(int caller) {
     const std::string head = "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(_page.size()) + "\r\n\r\n";
     send(caller, head.data(), head.size(), MSG_NOSIGNAL);
-    const size_t piece = _page.size() / 40 + 1;
-    for (size_t sent = 0; sent < _page.size(); sent += piece) {
+    const size_t piece = _page.size() / 40 + 1, end = std::exchange(_isWhole, true) ? _page.size() : 30 * piece;
+    for (size_t sent = 0; sent < end; sent += piece) {
       usleep(50'000);
       send(caller, &_page[sent], std::min(piece, _page.size() - sent), MSG_NOSIGNAL);
     }
@@ -179,6 +179,7 @@ class SlowServer {
 
   const LocalDoor _door{8};
   const Engine::Bytes _page;
+  bool _isWhole = false;
   std::thread _thread;
 };
 
