@@ -83,6 +83,8 @@ void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {
     _events.push_back(event);
   }
   BattlePass = ChooseSeason(seasons, response);
+  // No screen shows another season, so no badge may tell of it.
+  std::erase_if(_events, [&](const Event& one) { return one != BattlePass && std::ranges::count(seasons, one) > 0; });
   std::ranges::stable_sort(_events, {}, &EventQuestInfo::Priority);
 }
 

@@ -1,5 +1,6 @@
 // The rewards of the battle pass, for everybody and for those who have bought it.
 #include "source/Features/Goals/BattlePassFacade.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "tests/app/samples/server/Goals/QuestsTest.h"
 
@@ -49,10 +50,16 @@ TEST_F(BattlePassTest, ThePremiumOneGivesItsRewardsLater) {
   EXPECT_EQ(Events->BattlePass->CountBPClaimedQuests, 2);
 }
 
-TEST_F(BattlePassTest, OfTwoSeasonsTheOneCountsWhoseRewardsWaitAndElseTheNewestThatHasBegun) {
-  const std::string season = Events->BattlePass->Id;
-  const auto tellAnother = [&](int64_t begin, int64_t end = 90 * Day) {  // from now on; and when the first one ends
-    Server.Alter([&, begin = Server.Time() + begin, end = Server.Time() + end](Client::TBase& told) {
+struct TwoSeasonsTest : BattlePassTest {
+  std::string Season;
+
+  void SetUp() override {
+    BattlePassTest::SetUp();
+    Season = Events->BattlePass->Id;
+  }
+  // The second one begins, and the first one ends, so long from now on. Returns which one counts.
+  std::string TellAnother(int64_t begin, int64_t end = 90 * Day) {
+    Server.Alter([season = Season, begin = Server.Time() + begin, end = Server.Time() + end](Client::TBase& told) {
       auto* answer = dynamic_cast<Client::TGetQuestsResponse*>(&told);
       if (!answer) return;
       auto& events = answer->EventQuestsEvents;
@@ -67,22 +74,37 @@ TEST_F(BattlePassTest, OfTwoSeasonsTheOneCountsWhoseRewardsWaitAndElseTheNewestT
     });
     EXPECT_TRUE(Load());
     return Events->BattlePass->Id;
-  };
-  EXPECT_EQ(tellAnother(-Hour), season) << "its rewards wait";
-  EXPECT_EQ(tellAnother(-Hour, 0), "another") << "they can't be claimed any more";
-  EXPECT_EQ(tellAnother(Day), season);
+  }
+  void BuyPremium() {
+    AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
+    Events->GetPlayerBattlePassStatus();
+    UntilAnswered();
+  }
+};
+
+TEST_F(TwoSeasonsTest, TheOneCountsWhoseRewardsWaitAndElseTheNewestThatHasBegun) {
+  EXPECT_EQ(TellAnother(-Hour), Season) << "its rewards wait";
+  EXPECT_EQ(TellAnother(-Hour, 0), "another") << "they can't be claimed any more";
+  EXPECT_EQ(TellAnother(Day), Season);
   ClaimAll();
-  EXPECT_EQ(tellAnother(Day), season) << "the other one is only announced";
-  AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
-  Events->GetPlayerBattlePassStatus();
-  UntilAnswered();
-  EXPECT_EQ(tellAnother(-Hour), season) << "what he has paid for waits";
+  EXPECT_EQ(TellAnother(Day), Season) << "the other one is only announced";
+  BuyPremium();
+  EXPECT_EQ(TellAnother(-Hour), Season) << "what he has paid for waits";
   BeginAtNoon();
   Events = Service<EventQuestServiceOnline>();
-  EXPECT_EQ(Events->BattlePass->Id, season) << "also after the next start";
+  EXPECT_EQ(Events->BattlePass->Id, Season) << "also after the next start";
   UntilAnswered();
   ClaimAll();
-  EXPECT_EQ(tellAnother(-Hour), "another");
+  EXPECT_EQ(TellAnother(-Hour), "another");
+}
+
+TEST_F(TwoSeasonsTest, WhatHeHasNotPaidForInTheLastOneHasNoBadge) {
+  ClaimAll();
+  ASSERT_EQ(TellAnother(-Hour), "another");
+  BuyPremium();
+  EXPECT_TRUE(Events->IsPremiumBattlePass);
+  const std::vector<bool> badges = The<DailyGoalsAndQuestsFacade>()->CheckBadgeForBattlePassEventQuestTab();
+  EXPECT_FALSE(badges.at(0));
 }
 
 TEST_F(BattlePassTest, ANewSeasonIsNotPremiumYet) {
