@@ -41,12 +41,13 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     if (action == Action::RequestDequeuedSuccess) _vainLogins.erase(request->GetPath());
   }
   // Whether to try another login. Calls of one path are counted together: a login has calls of its own, which may be
-  // refused, too. What decides a battle comes again, with one login each time.
-  bool MayHelp(Client::Request& request) {
-    if (UndecidedBattle::IsDecidedBy(request)) return CountFailure(request) == 1;
+  // refused, too. What decides a battle is sent again for a minute; in that time the server may still get to know the
+  // last login.
+  bool MayHelp(const Client::Request& request) {
+    const bool comesAgain = UndecidedBattle::IsDecidedBy(request);
     auto& [count, lastAt] = _vainLogins[request.GetPath()];
-    if (Engine::Time::Real() - lastAt > 60) count = 0;
-    if (count == _maxLogins) return false;
+    if (Engine::Time::Real() - lastAt > (comesAgain ? 15 : 60)) count = 0;
+    if (count == (comesAgain ? 1 : _maxLogins)) return false;
     ++count;
     lastAt = Engine::Time::Real();
     return true;

@@ -67,5 +67,26 @@ TEST_F(TroubledEndsTest, AWinCounts) {
   }
 }
 
+// Its machines hear of it one after the other.
+TEST_F(TroubledEndsTest, AWinCountsThoughTheServerTakesTenSecondsToKnowHisNewLogin) {
+  const auto logins = std::make_shared<std::map<std::string, double>>();  // when each was first used
+  Server.Content().Through(
+      [this, logins](const LoopbackServer::Request& request, const LoopbackServer::Answer& answer) {
+        const auto world = Server.World();  // the server answers one call at a time
+        const size_t token = request.Headers.find("accesstoken: ");
+        const double now = Engine::Time::UnscaledNow();
+        const bool isKnown = token == std::string::npos ||
+                             now - logins->try_emplace(request.Headers.substr(token, 40), now).first->second > 10;
+        LoopbackServer::Page page{"", 401};
+        if (isKnown || request.Target != "/battle/finish") page = answer(request);
+        page.Headers.push_back("X-Server-Time: " + std::to_string(Server.Time()));
+        return page;
+      });
+  const int32_t gold = Has("gold");
+  UnseenBattle::Begins.Add([this](auto&) { Server.EndLogins(); });
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_EQ(Has("gold"), gold + 300);
+}
+
 }  // namespace
 }  // namespace Quib
