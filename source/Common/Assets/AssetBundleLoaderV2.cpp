@@ -191,6 +191,8 @@ std::shared_ptr<AssetBundleLoaderV2::AssetHandle> AssetBundleLoaderV2::StartLoad
     request->BundleName = bundle;
     _assetRequests.Enter(name, request);
     _assetRequests.Queue(request);
+  } else if (_bundles.Manifest) {
+    _bundles.HandleNeed(bundle);
   }
   request->AsyncLoad &= asyncLoad;
   request->AssetHandles.push_back(handle);

@@ -226,11 +226,16 @@ Engine::Routine AssetBundleQueueManager::WaitForBackoff() {
 }
 
 Engine::Routine AssetBundleQueueManager::RetryLater(DownloadRef download) {
-  static constexpr float mostBytesPerSecond = 10'000;  // of the player's mobile data, for what can't be used
+  static constexpr double mostBytesPerSecond = 10'000;  // of the player's mobile data, for what can't be used
   _delayedRetries.push_back(download);
-  const float costs = float(download->Request.DownloadedBytes()) / mostBytesPerSecond;
-  co_await Engine::Seconds(std::max(FAILED_BUNDLE_RETRY_TIME_IN_SECONDS, costs));
+  const double end = Engine::Time::Now() + double(download->Request.DownloadedBytes()) / mostBytesPerSecond;
+  co_await Engine::Seconds(FAILED_BUNDLE_RETRY_TIME_IN_SECONDS);
+  co_await Engine::Until([download, end] { return download->IsNeeded || Engine::Time::Now() >= end; });
   if (std::erase(_delayedRetries, download) > 0) RetryDownload(download->Entry, false);
+}
+
+void AssetBundleQueueManager::HandleNeed(const BundleEntry& bundleEntry) {
+  for (const DownloadRef& retry : _delayedRetries) retry->IsNeeded |= retry->Entry->LocalPath == bundleEntry.LocalPath;
 }
 
 // ---- Memory

@@ -13,6 +13,7 @@ struct AssetBundleQueueRequestOperation {
   // The queue from which the bundle was taken; null: before a reset, so that nobody waits for it any more.
   AssetBundleQueue* Queue;
   Engine::WebRequest Request;
+  bool IsNeeded = false;  // it has failed, and somebody has asked for it again since
 
   Engine::Operation<Engine::WebReply> SendWebRequest();             // the file appears when it is complete
   static std::string GetBundleUrl(const BundleEntry& bundleEntry);  // below the address of the list that has it
@@ -38,6 +39,8 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   // Puts it where it belongs by its status; one that waits already moves up. blocker: somebody waits for it.
   void QueueDownload(const BundleEntryRef& bundleEntry, bool blocker, bool addAsFirst);
   void RetryDownload(const BundleEntryRef& bundleEntry, bool addAsFirst);
+  // Somebody asks for it again: if it keeps failing, its next attempt comes soon.
+  void HandleNeed(const BundleEntry& bundleEntry);
   void PauseDownloads() { _isPaused = true; }  // what is on its way comes to its end
   void ResumeDownloads() { _isPaused = false; }
   bool IsPaused() const { return _isPaused; }

@@ -33,13 +33,25 @@ BundleInfoRef BundleStore::Find(const std::string& bundleName) const {
   return known == _loadedBundles.end() ? nullptr : known->second.lock();
 }
 
+std::vector<BundleEntryRef> BundleStore::WithDependencies(const std::string& bundleName) const {
+  std::vector<std::string> names = Manifest->AllDependencies(bundleName);
+  names.push_back(bundleName);
+  std::vector<BundleEntryRef> entries;
+  for (const std::string& name : names) entries.push_back(AssetBundleManager::Instance().FindInCatalog(name));
+  std::erase(entries, nullptr);
+  return entries;
+}
+
 bool BundleStore::MayNeverCome(const std::string& bundleName) const {
-  std::vector<std::string> needed = Manifest->AllDependencies(bundleName);
-  needed.push_back(bundleName);
-  return std::ranges::any_of(needed, [](const std::string& name) {
-    const BundleEntryRef listed = AssetBundleManager::Instance().FindInCatalog(name);
-    return listed && AssetBundleQueueManager::Instance().KeepsFailing(*listed);
+  return std::ranges::any_of(WithDependencies(bundleName), [](const BundleEntryRef& entry) {
+    return AssetBundleQueueManager::Instance().KeepsFailing(*entry);
   });
+}
+
+void BundleStore::HandleNeed(const std::string& bundleName) const {
+  for (const BundleEntryRef& entry : WithDependencies(bundleName)) {
+    AssetBundleQueueManager::Instance().HandleNeed(*entry);
+  }
 }
 
 void BundleStore::KeepOpen(const BundleInfoRef& bundle) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/Bundle.h"
+#include "source/Common/Assets/BundleEntry.h"
 #include "source/Common/Assets/RequestList.h"
 
 namespace Quib {
@@ -33,6 +34,7 @@ class BundleStore {
   bool MayNeverCome(const std::string& bundleName) const;   // a download keeps failing, its own or one that it needs
   // Answers at once where it is open already.
   void RequestBundleLoad(const std::string& bundleName, bool asyncLoad, const BundleCallback& whenLoaded);
+  void HandleNeed(const std::string& bundleName) const;  // somebody asks again for what is on its way
   void UpdateBundleLoadRequests();
   static void KeepOpen(const BundleInfoRef& bundle);  // for good, whoever resets what
   void Reset();                                       // closes all others, also those that somebody still holds
@@ -40,6 +42,7 @@ class BundleStore {
  private:
   struct LoadBundleRequest;
 
+  std::vector<BundleEntryRef> WithDependencies(const std::string& bundleName) const;  // as they are listed
   void RequestDependencies(const std::shared_ptr<LoadBundleRequest>& request);
   void Advance(LoadBundleRequest& request);
   void TryDownloadOrLoadBundleIfExists(LoadBundleRequest& request);

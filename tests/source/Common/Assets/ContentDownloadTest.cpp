@@ -220,9 +220,14 @@ TEST_F(ContentDownloadTest, ALargeFileThatIsWrongCostsLittleUnlessSomebodyNeedsI
   EXPECT_EQ(Host.Count(path), 3);
   game.App.FramesUntil([] { return false; }, 10, 1);
   EXPECT_EQ(Host.Count(path), 4);
-  game.Bundles.RequestBundle("ui/one", true, false);
+  IAssetLoader& loader = AssetBundleLoadFacade::AssetLoader();
+  loader.Initialize();
+  loader.LoadAssetAsync("text", {}, "ui/one");
   game.App.FramesUntil([] { return false; }, 3, 1);
   EXPECT_EQ(Host.Count(path), 5);
+  loader.LoadAssetAsync("text", {}, "ui/one");  // he has left the screen, and is back
+  game.App.FramesUntil([] { return false; }, 12, 1);
+  EXPECT_EQ(Host.Count(path), 6);
 }
 
 TEST_F(ContentDownloadTest, AWrongListDoesNoHarmAndTheNextVersionMendsIt) {
