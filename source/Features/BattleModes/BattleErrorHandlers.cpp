@@ -1,6 +1,7 @@
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
+#include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/IBattleLog.h"
 
@@ -39,6 +40,10 @@ static const ServiceErrorNotifier::Entry<DefaultBattleErrorHandler> _battle(23);
 
 struct RetryBattleErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup::RetryBattle> {
   void Handle(const ServerError& error) override {
+    // Whoever has given the battle up is home by now, and needn't hear that the server no longer knows it.
+    const auto game = The<QuibStateManager>();
+    const bool isHome = game && !game->IsLoadingState();
+    if (isHome && error.ServerErrorType == TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE) return;
     bool canResume = error.ServerErrorType != TECustomErrorType::ERROR_RETRY_BATTLE_CANNOT_RESUME;
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::RetryBattleError);
     message.Title = canResume ? std::to_string(error.ErrorCode) : "retry_battle_popup_error_title";

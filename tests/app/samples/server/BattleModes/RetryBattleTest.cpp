@@ -314,11 +314,15 @@ TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
 }
 
 TEST_F(RetryBattleTest, OneThatTheServerNoLongerKnowsLeadsHome) {
-  BreakOff();
-  Server.Refuse("/battle/retry/confirm", Client::TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
-  ASSERT_TRUE(IsAsked("Yes"));
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("OK"); })) << Texts();
-  EXPECT_TRUE(GoHome());
+  for (const char* answer : {"Yes", "No"}) {
+    SCOPED_TRACE(answer);
+    BreakOff();
+    Server.Refuse("/battle/retry/confirm", Client::TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
+    ASSERT_TRUE(IsAsked(answer));
+    Play(3);
+    EXPECT_EQ(Reads("OK"), answer == std::string("Yes")) << Texts();  // whoever gives it up needs no word
+    EXPECT_TRUE(GoHome());
+  }
 }
 
 TEST_F(RetryBattleTest, ABattleInWhichNobodyFightsLeadsHome) {
