@@ -51,7 +51,8 @@ void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<
       error.customError = nullptr;  // else the caller would believe that he has been refused
     }
     error.PlayerKnows |= rules.DoneBy && ServiceErrorFactory::IsDone(error, *rules.DoneBy);
-    if (IsOfBattle(call) && !error.customError) TellOfLostChanges();  // the server may have acted all the same
+    // The server may have acted all the same.
+    if (IsOfBattle(call) && (!error.customError || error.MayBeDone())) TellOfLostChanges();
     auto report = [&] {
       if (rules.Group == EServiceErrorGroup::Unknown || error.PlayerKnows) return;
       const int32_t reason = error.customError ? int32_t(Client::TECustomErrorType(error.customError->Type)) : 0;

@@ -493,6 +493,21 @@ TEST_F(ActingCallsTest, WhoIsRefusedSeesWhatHeHas) {
   }
 }
 
+// Its database may have failed only after it had taken the energy.
+TEST_F(ActingCallsTest, WhoseBattleTheServerCantSaveSeesWhatItHasCost) {
+  ASSERT_TRUE(ClockedGame::Begin(Midnight + Hour));
+  Server.Refuse("/campaign/v2/startStageV3", ERROR_PERSISTENCE_EXCEPTION, 1'000'000);
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", 1); });
+  bool isRefused = false;
+  Of<BattleModeServiceOnline>().RequestStartStage(*AnyStage(), {}, {}, [&] { isRefused = true; });
+  const auto tapRetry = [&] {
+    if (Reads("Retry") && CanTap("Retry")) Tap("Retry");
+    return isRefused;
+  };
+  ASSERT_TRUE(App->FramesUntil(tapRetry)) << Texts();
+  EXPECT_TRUE(App->FramesUntil([&] { return OwnAmounts(Server) == ServersAmounts(Server); }));
+}
+
 TEST_F(ActingCallsTest, WhatPromisesNoWordsIsDoneWithoutOne) {
   Begin();
   LoseAnswers(Server, "/alliance/promoteMember");
