@@ -9,6 +9,7 @@
 #include "source/Features/Gacha/GachaMessages.h"
 #include "source/Features/Gacha/Prizes/GachaPrizeItemGenericListViewModel.h"
 #include "source/Features/Gacha/Prizes/PrizeName.h"
+#include "source/Features/Gacha/Prizes/PrizeViewModels.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Features/Rewards/Screen/RewardAnchors.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -55,12 +56,14 @@ void GachaPrizeGenericListViewModel::OnHide() {
 void GachaPrizeGenericListViewModel::HandlePrize(const OnGachaDropSpinEnd& message) {
   const auto& prize = message.GachaDrop;
   const auto item = prize ? The<GameItemFacade>()->GetModelById(prize->ItemId) : nullptr;
-  if (!item) return EndPrize();
-  ShowWords(*item, prize->Amount, !prize->IsJackpot);
+  if (!item && (!prize || prize->PicturePath.empty())) return EndPrize();
+  if (item) ShowWords(*item, prize->Amount, !prize->IsJackpot);
   const auto drop = std::make_shared<GIItemDropEntity>(prize->ItemId, prize->Amount, prize->IsSpecialDrop, true);
   drop->SetBaseValue(prize->FeedbackBaseAmount);
-  const View view = ViewFor(prize->ItemType);
+  const View view = item ? ViewFor(prize->ItemType) : _genericPrizeMaterial;
   Present(view ? view : _genericPrizeMaterial, drop);
+  const auto goods = item || !_prize ? nullptr : _prize->Find<PrizeMaterialViewModel>();
+  if (goods) goods->ShowUnknownGadgets(*prize);
 }
 
 GachaPrizeGenericListViewModel::View GachaPrizeGenericListViewModel::ViewFor(GameItemType type) const {

@@ -6,6 +6,7 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/Prizes/PrizeName.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Rewards/PiecesCounter.h"
@@ -20,10 +21,10 @@
 namespace Quib {
 
 DESCRIBE(PrizeViewModel, ViewModel, PrizeName, PiecesLimit, PrizeAmount, Pieces, PiecesProgress, IsEnough,
-         PiecesTextColor, Special, OnStartPiecesValueFlow);
+         PiecesTextColor, Special, IsCounted, OnStartPiecesValueFlow);
 DESCRIBE(PrizeCharacterPieceViewModel, PrizeViewModel, Rarity, EvoLevel, TazoIndex, Unlocked, PictureColor,
          CharacterGameItem, NextStep);
-DESCRIBE(PrizeMaterialViewModel, PrizeViewModel, MaterialItem);
+DESCRIBE(PrizeMaterialViewModel, PrizeViewModel, MaterialItem, GadgetPicturePath);
 DESCRIBE(PrizeGadgetViewModel, PrizeViewModel, GadgetSetIconPath, RarityFrame, PrimaryStatIcon);
 
 // ---- What all have in common
@@ -55,6 +56,7 @@ int32_t PrizeViewModel::HadBefore(int32_t now) const {
 void PrizeViewModel::ShowPieces(int32_t had, int32_t needed) {
   _had = had;
   _needed = needed;
+  IsCounted = true;
   PiecesLimit = needed < 0 ? Localized("char_screen_rank_max") : needed == 0 ? "" : std::to_string(needed);
   ShowCount(had);
 }
@@ -94,7 +96,14 @@ void PrizeCharacterPieceViewModel::Show(const std::shared_ptr<GIModel>& item) {
 
 void PrizeMaterialViewModel::Show(const std::shared_ptr<GIModel>& item) {
   MaterialItem = item;
+  if (item->Type() == GameItemType::Character) return;  // there is one of each
   ShowPieces(HadBefore(The<InventoryFacade>()->GetItemQuantity(item->Id())), 0);
+}
+
+void PrizeMaterialViewModel::ShowUnknownGadgets(const GachaDrop& gadgets) {
+  GadgetPicturePath = gadgets.PicturePath;
+  PrizeAmount = gadgets.Amount;
+  PrizeName = Localized("gadgets_title");
 }
 
 void PrizeGadgetViewModel::Show(const std::shared_ptr<GIModel>& item) {

@@ -9,6 +9,7 @@ namespace Quib {
 class GICharacter;
 class GIItemDropEntity;
 class GIModel;
+struct GachaDrop;
 
 // A prize: its amount, and the player's total, which is counted up.
 class PrizeViewModel : public ViewModel {
@@ -20,6 +21,7 @@ class PrizeViewModel : public ViewModel {
   PropertyBinding<bool> IsEnough;
   PropertyBinding<Engine::Color> PiecesTextColor;
   PropertyBinding<bool> Special;
+  PropertyBinding<bool> IsCounted;  // Pieces says how many the player has
 
   void SetData(const Engine::Any& data) override;  // a GIItemDropEntity
   void OnShow() override;
@@ -58,6 +60,9 @@ class PrizeCharacterPieceViewModel : public PrizeViewModel {
 class PrizeMaterialViewModel : public PrizeViewModel {
  public:
   PropertyBinding<std::shared_ptr<GIModel>> MaterialItem;
+  PropertyBinding<std::string> GadgetPicturePath;  // of gadgets that the catalogue doesn't know yet
+
+  void ShowUnknownGadgets(const GachaDrop& gadgets);
 
  private:
   void Show(const std::shared_ptr<GIModel>& item) override;

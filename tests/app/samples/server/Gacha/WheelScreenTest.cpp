@@ -282,6 +282,23 @@ TEST_F(ManyButtonsTest, AllCanBeReachedAlsoOnTheInfoPage) {
   }
 }
 
+struct NewcomersWheelTest : WheelScreenTest {
+  void SetUp() override {
+    Server.World()->Of<Samples::LockedFeatures>().insert("gadgets");
+    WheelScreenTest::SetUp();
+  }
+};
+TEST_F(NewcomersWheelTest, ShowsGadgetsBeforeHeKnowsWhatTheyAre) {
+  for (int32_t spin = 0; spin < 5; ++spin) {  // the fifth wedge has gadgets
+    ASSERT_TRUE(UntilReady());
+    Tap("Spin x1");
+    ASSERT_TRUE(App->FramesUntil([&] { return int32_t(Shown.size()) > spin; }, 500));
+  }
+  Wait(1);
+  EXPECT_TRUE(Reads("+3") && Reads("Gadgets") && !Reads("You own 0")) << Texts();
+  EXPECT_TRUE(UntilReady());
+}
+
 struct LostWheelTest : ClockedGame {};
 TEST_F(LostWheelTest, KeepsNobody) {
   for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
