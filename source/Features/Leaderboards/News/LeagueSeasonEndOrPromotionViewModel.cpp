@@ -19,8 +19,8 @@
 
 namespace Quib {
 
-DESCRIBE(LeagueSeasonEndOrPromotionViewModel, BaseLeagueChangingViewModel, LeagueImage, RewardsListBinding, HasRewards,
-         TriggerAnimationIn, TriggerAnimationNext, SkipAnimation, TriggerInConfirmAnimation,
+DESCRIBE(LeagueSeasonEndOrPromotionViewModel, BaseLeagueChangingViewModel, LeagueImage, HasNoImage, RewardsListBinding,
+         HasRewards, TriggerAnimationIn, TriggerAnimationNext, SkipAnimation, TriggerInConfirmAnimation,
          TriggerInstantInConfirmAnimation, TriggerOutConfirmAnimation, ShowRibbonTitle, ShowLeaguePaletteElements,
          RibbonTitleLocKey, LeagueChangeTitle, IsEndOfSeason, IsArenaTournament, LeagueChangeMaterialIndex,
          LeagueBannerName, LeagueNumber, ShowLeagueNumber, CanConfirm, OnConfirmPressed, OnBackgroundClick,
@@ -80,6 +80,7 @@ void Self::Tell() {
   StopRoutine(_waitsForClip);
   TriggerAnimationNext = SkipAnimation = TriggerInstantInConfirmAnimation = false;
   LeagueImage = nullptr;  // the next league's name isn't read under the last one's crest
+  HasNoImage = false;
   if (const auto* promotion = _message.As<LeaguePromotionMessage>()) {
     TellPromotion(*promotion);
   } else if (const auto* season = _message.As<LeagueEndOfSeasonMessage>()) {
@@ -140,6 +141,7 @@ void Self::ShowRewards(const RewardHelper::Drops& drops) {
 void Self::OnLeagueAssetLoaded(const LeaderboardLeagueAssets& assets, const std::string& leagueAssetId) {
   BaseLeagueChangingViewModel::OnLeagueAssetLoaded(assets, leagueAssetId);
   LeagueImage = assets.Pallete ? assets.Pallete->MainImage : nullptr;
+  HasNoImage = !LeagueImage.Value();
 }
 
 // ---- The clip

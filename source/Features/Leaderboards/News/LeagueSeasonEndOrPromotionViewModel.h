@@ -19,6 +19,7 @@ class LeagueSeasonEndOrPromotionViewModel : public BaseLeagueChangingViewModel {
   using Rewards = AnimatedCollectionList<std::shared_ptr<RewardDrop>>;
 
   PropertyBinding<Engine::Ref<Engine::Texture>> LeagueImage;
+  PropertyBinding<bool> HasNoImage;  // a crown stands for the league's crest
   PropertyBinding<std::shared_ptr<Rewards>> RewardsListBinding;
   PropertyBinding<bool> HasRewards;
   PropertyBinding<bool> TriggerAnimationIn, TriggerAnimationNext, SkipAnimation;
