@@ -169,7 +169,7 @@ void GadgetsRecycleViewModel::RecycleSelectedGadgets() {
 }
 
 void GadgetsRecycleViewModel::HandleRecycled(const GadgetService::Gadgets&) {
-  if (IsShown()) StartRoutine(Collect());
+  if (IsShown() && ScrapsObtainedPrediction > 0) StartRoutine(Collect());
 }
 
 Engine::Routine GadgetsRecycleViewModel::Collect() {

@@ -180,7 +180,8 @@ TEST_F(GadgetRecycleTest, WhatYieldsNothingIsRecycledForNothing) {
     Wait();
     EXPECT_TRUE(Reads("+0")) << Texts();
     Tap("Recycle");
-    Wait(2);
+    Wait(0.3f);
+    EXPECT_FALSE(Shows("BLOCKER"));  // there is nothing to collect
     EXPECT_EQ(gadgets->GetPlayerGadgets().size(), before - 1);
   }
 }
