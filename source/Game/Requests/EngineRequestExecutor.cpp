@@ -1,5 +1,6 @@
 #include "source/Game/Requests/EngineRequestExecutor.h"
 
+#include "client/QuibPlatformFacade.h"
 #include "client/Request.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -25,6 +26,12 @@ void EngineRequestExecutor::Prepare(std::shared_ptr<Client::Request> request) {
   _busyThreshold = variables->GetAsFloat("CLIENT_OPTIMUM_SERVER_RESPONSE_SECONDS");
 }
 
+// Nobody waits for a call of the lowest priority.
+static bool IsAwaited(const std::shared_ptr<Client::Request>& request) {
+  const auto& others = Client::QuibPlatformFacade::Instance().Queue().at(Client::QuibPlatformFacade::RequestQueue::Low);
+  return std::ranges::find(others, request) == others.end();
+}
+
 void EngineRequestExecutor::Execute() { Morvent::EventProxy::StartCoroutine(Exchange(shared_from_this())); }
 
 Engine::Routine EngineRequestExecutor::Exchange(std::shared_ptr<EngineRequestExecutor>) {
@@ -34,7 +41,7 @@ Engine::Routine EngineRequestExecutor::Exchange(std::shared_ptr<EngineRequestExe
   const double start = Engine::Time::Real();
   double elapsed = 0, silence = 0;
   while (!IsDone() && elapsed < Client::Request::Timeout / 1000.0) {
-    if (elapsed > _busyThreshold) SetBusy(true);
+    if (elapsed > _busyThreshold && IsAwaited(_request)) SetBusy(true);
     co_await Engine::NextFrame();
     if (!_request) co_return;
     elapsed = Engine::Time::Real() - start;

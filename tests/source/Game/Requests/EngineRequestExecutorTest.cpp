@@ -200,6 +200,10 @@ TEST_F(EngineRequestExecutorTest, SlowExchangesAreToldOnce) {
   Facade.Reset();
   App.Frames(3);
   EXPECT_EQ(told, "busy free busy free ");
+  Ask("unawaited", RequestQueue::Low);
+  UntilAsked({"quick", "slow", "dropped", "unawaited"});
+  App.Frames(3, 1.1f);
+  EXPECT_EQ(told, "busy free busy free ");
 }
 
 // Else each lost answer of the next minutes would hold up all behind it for longer.

@@ -258,6 +258,36 @@ TEST_F(InPlayTest, NobodyWaitsForWhatIsAskedAgain) {
   Server.HoldBack(path, 0);
 }
 
+TEST_F(InPlayTest, WhoAsksMeanwhileLeavesOneQuestionAndHearsOnce) {
+  Play();
+  const std::string path = "/energy/listGame";
+  constexpr auto refusal = TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
+  const auto ask = [](Engine::Callback<void()> heard = {}) {
+    PlayedGame::Service<GameItemService>()->ListGameEnergies(std::move(heard));
+  };
+  int32_t told = 0, heard = 0;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&told](const auto&) { ++told; });
+  UntilAnswered();
+  const int32_t before = Server.Count(path);
+  Server.Refuse(path, refusal, 3);
+  ask();
+  Play(30);
+  ask();  // the minute begins anew
+  Play(50);
+  EXPECT_EQ(Server.Count(path), before + 2);
+  EXPECT_EQ(told, 1);
+  ask([&heard] { ++heard; });  // whoever counts the answers, as the tutorial does
+  Play(100);
+  EXPECT_EQ(Server.Count(path), before + 4);
+  EXPECT_EQ(heard, 1);
+  Server.Refuse(path, refusal);
+  ask();
+  UntilAnswered();
+  ask();  // is answered
+  Play(100);
+  EXPECT_EQ(Server.Count(path), before + 6);
+}
+
 // ---- A new catalogue
 
 TEST_F(InPlayTest, WhatWasRefusedForAnOldCatalogueIsSentAgain) {
