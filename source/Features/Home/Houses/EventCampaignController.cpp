@@ -4,6 +4,8 @@
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Campaign/CampaignsProvider.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -13,6 +15,8 @@ EventCampaignController::EventCampaignController() {
   const auto handle = [this](const auto&) { HandleChange(); };
   MessageRouter::AddListener<CampaignUpdatedMessage>(Engine::Bind(this, handle));
   MessageRouter::AddListener<CampaignsListUpdatedMessage>(Engine::Bind(this, handle));
+  // While a lesson is told no event shows.
+  if (const auto tutorial = The<TutorialFacade>()) tutorial->OnTutorialFinished.Add(Engine::Bind(this, handle));
 }
 
 void EventCampaignController::HandleChange() {

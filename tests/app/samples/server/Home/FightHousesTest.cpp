@@ -8,6 +8,9 @@
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tutorial/ContextualTutorialQueueCommand.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "tests/app/samples/server/Crates/CrateDeeds.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/TownGame.h"
@@ -78,6 +81,21 @@ TEST_F(FightHousesTest, AnEventEndsAndTheTowersTakeItsPlace) {
   EXPECT_TRUE(Reads("4d 23h"));
   Tap("EVENTS");
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ENDURANCE_TOWER_HUB"); })) << Texts();
+}
+
+TEST_F(FightHousesTest, AnEventIsThereAgainAfterALessonThatHidIt) {
+  BeginAtHome();
+  const auto tutorial = The<TutorialFacade>();
+  const auto lessons = tutorial->GetContextualTutorialSteps();
+  const auto lesson = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
+  ASSERT_NE(lesson, lessons.end());
+  ContextualTutorialQueueCommand(*lesson).Execute();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Gadgets! Each of your heroes can wear some of them."); })) << Texts();
+  Wait(1);
+  TapAt({640, 400});
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); })) << Texts();
+  Town::GoTo("EventCampaign");
+  EXPECT_TRUE(Reads("THE GREAT SNOWBALL FIGHT")) << Texts();
 }
 
 TEST_F(FightHousesTest, HisLeagueRises) {
