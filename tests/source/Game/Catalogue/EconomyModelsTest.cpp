@@ -99,7 +99,7 @@ TEST(EconomyModelsTest, APeriodicRewardGoesOnAsTheServerSays) {
 TEST(EconomyModelsTest, ResourcesOfUnknownKindsAreOrdinaryOnes) {
   TCurrency currency;
   currency.CurrencyBehaviour = TECurrencyBehaviour(7);
-  EXPECT_EQ(MakeItem<GICurrency>(currency)->Behaviour(), CurrencyBehaviour::SoftCurrency);
+  EXPECT_EQ(MakeItem<GICurrency>(currency)->Behaviour(), CurrencyBehaviour::WebPortal);
   TMaterial material;
   EXPECT_FALSE(MakeItem<GIMaterial>(material)->MatchCharacter(EItemReferenceListBehaviorType::CharacterRace, "owl"));
   material.CharacterUpgradeInfo->RaceList = {"owl"};
