@@ -19,7 +19,7 @@ enum TEAssetType {
   GACHA_IS_REGIONAL_BOOL = 12,  // "true" or "false"
   GACHA_BUTTON_IMAGE = 13,
   GACHA_SIDE_BUTTON = 14,
-  GACHA_WHEEL = 15,
+  GACHA_WHEEL = 15,  // an object template: "Assets/UI/Wheels/wheel.template"
   GACHA_SPIN_BUTTON = 16,
   REQUIRED_CHARACTERS_KEY = 17,
   CAMPAIGN_COVER_IMAGE = 18,

@@ -57,7 +57,7 @@ struct TListBankResponse {
 
 struct TRegion {
   1: optional string id
-  2: optional string name  // display texts are derived from it
+  2: optional string name  // "south" reads "south_name", "region_short_name_south", "gacha_sidebutton_gacha_south"
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
   5: optional string defaultGachaReference

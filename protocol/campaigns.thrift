@@ -35,7 +35,9 @@ struct TCampaignV2 {
   2: optional string name  // deep links open a campaign by it
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
+  // MODEL is the look of its card ("Assets/UI/Fights/coast.asset"), CAMPAIGN_LOC_BANNER the title above its chapters.
   5: optional map<assets.TEAssetType, string> assetsMap
+  // If the first one is a daily challenge, the campaign stands in the town's house of challenges.
   6: optional list<model_references.TSinglePrioritizedModelReference> chapters
   7: optional i64 refreshWindowInMillis
   8: optional TCharacterRequirement characterRequirement
@@ -53,7 +55,7 @@ struct TChapter {
   2: optional string name
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
-  5: optional map<assets.TEAssetType, string> assetsMap
+  5: optional map<assets.TEAssetType, string> assetsMap  // MODEL, as for a campaign
   6: optional list<model_references.TSinglePrioritizedModelReference> acts
   7: optional bool requiresPreviousCompletion
   8: optional TLevelRange levelRequirement
@@ -70,6 +72,7 @@ struct TAct {
   2: optional string name  // with "_short" behind it the localization key of the short title
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
+  // CAMPAIGN_REGION_IMAGE is on its button, CAMPAIGN_COVER_IMAGE behind its battles: only with it they have a title.
   5: optional map<assets.TEAssetType, string> assetsMap
   6: optional list<model_references.TSinglePrioritizedModelReference> stages
   7: optional string stageBattleCostItemId  // the energy that pays for battles; each stage has its amount

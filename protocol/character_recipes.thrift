@@ -19,6 +19,7 @@ struct TUnlockCharacterRecipe {
   11: optional string hashReference
 }
 
+// The game asks for each level by itself, as soon as a character has its experience: that comes from potions.
 struct TUpgradeCharacterLevelRecipe {
   1: optional string id
   2: optional string name

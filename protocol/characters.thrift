@@ -47,7 +47,8 @@ struct TCharacter {
   9: optional string evolutionReference
   10: optional list<TCharacterVadov> pranksList
   11: optional list<TCharacterPassive> passivesList
-  12: optional map<i32, string> evolutionSkinsMap  // by the evolution level at which a new look begins
+  // By the evolution level at which each look begins, the first one at 1. The second is the template NAME_2.
+  12: optional map<i32, string> evolutionSkinsMap
   13: optional map<assets.TEAssetType, string> assetsMap
   14: optional string databaseName
   15: optional bool isUncollectable

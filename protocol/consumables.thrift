@@ -11,7 +11,7 @@ enum TETokenBehaviour {
   SPIN_REFILL = 1,
   PREMIUM_SPIN_REFILL = 2,
   SHIELD = 3,
-  CAMPAIGN_ENERGY = 4,
+  CAMPAIGN_ENERGY = 4,  // the energy shown in town; a TPeriodicRewardType refills it
 }
 
 // There is one currency of each kind; all others are WEBPORTAL.

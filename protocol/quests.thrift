@@ -57,7 +57,7 @@ struct TGetQuestsResponse {
   2: optional list<TQuest> regularMainQuests  // not shown
   3: optional list<TQuest> regularSideQuests
   4: optional i64 dailyQuestsNextResetAt
-  5: optional TQuest dailyQuestsHeader
+  5: optional TQuest dailyQuestsHeader  // the day's bonus quest; without it the player reads that goals will come soon
   6: optional list<TQuest> dailyQuests
   7: optional list<TQuest> eventQuestsHeaders  // the bonus quest of each event
   8: optional list<TQuest> eventQuests

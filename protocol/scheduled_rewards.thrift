@@ -3,6 +3,8 @@ namespace * quib.protocol.scheduled_rewards
 
 include "periodic_rewards.thrift"
 
+// The game asks for each type when it is due, and as it starts for those that the player lacks. The answer's envelope
+// has to bring the record, too: else the game doesn't ask again until its next start.
 struct TScheduledPeriodicReward {
   1: optional string id
   2: optional string itemId  // of the periodic reward type
