@@ -85,7 +85,6 @@ void RevengeServiceOnline::GetRevengeList() {
 void RevengeServiceOnline::RequestCratesList() {
   if (The<QuibStateManager>()->IsInVadovState()) return;
   _lastRequest = Engine::Time::Real();
-  AddGuards(_inventoryService->GetItemsByType(EPlayerItemType::Crate));  // he may have put one in a bank since
   const auto mark = _requesting.Begin();
   _inventoryService->UpdateCrates(Engine::Bind(this, [this, mark](const Items& items) { UpdateCrateState(items); }),
                                   [mark] {});
@@ -104,25 +103,18 @@ void RevengeServiceOnline::CrateStateHolder::Update(const PlayerItemCrate& crate
   ContestState = crate.ContestState;
 }
 
-void RevengeServiceOnline::AddGuards(const Items& items) {
-  for (const auto& item : items) {
-    const auto crate = std::dynamic_pointer_cast<PlayerItemCrate>(item);
-    if (!crate || crate->State != ECrateState::Assigned || crate->GetTimeToOpen() < 1) continue;
-    const std::vector<std::string>& guards = OwnSide(*crate).Defenders;
-    _guards.insert(_guards.end(), guards.begin(), guards.end());
-  }
-}
-
 void RevengeServiceOnline::UpdateCrateState(const Items& items) {
   std::set<std::string> listed;
-  Unblock(std::exchange(_guards, {}));  // another device may have opened a crate
-  AddGuards(items);
+  std::vector<std::string> guards;
   bool canTakeRevenge = false;
   for (const auto& item : items) {
     const auto crate = std::dynamic_pointer_cast<PlayerItemCrate>(item);
     if (!crate) continue;
     listed.insert(crate->PlayerItemId);
-    if (crate->GetTimeToOpen() < 1) Unblock(OwnSide(*crate).Defenders);
+    if (crate->State == ECrateState::Assigned && crate->GetTimeToOpen() >= 1) {
+      const std::vector<std::string>& defenders = OwnSide(*crate).Defenders;
+      guards.insert(guards.end(), defenders.begin(), defenders.end());
+    }
     const auto [known, isNew] = _crateState.try_emplace(crate->PlayerItemId);
     CrateStateHolder& holder = known->second;
     if (!isNew && !holder.IsDifferentFrom(*crate)) continue;
@@ -135,8 +127,10 @@ void RevengeServiceOnline::UpdateCrateState(const Items& items) {
   for (auto& [id, holder] : _crateState) {
     if (!listed.contains(id) && holder.ContestState != ECrateContestState::Unknown) Invalidate(id, holder);
   }
-  // Last: whoever has guarded a crate that is gone mostly guards the next one already.
-  if (const Engine::Ref<GadgetService> gadgets = Collaborator()) gadgets->BlockToons(_guards, TEBlockedReason::BRAWL);
+  if (const Engine::Ref<GadgetService> gadgets = Collaborator()) {
+    gadgets->UnblockAllToons(TEBlockedReason::BRAWL);  // another device may have opened a crate
+    gadgets->BlockToons(guards, TEBlockedReason::BRAWL);
+  }
 }
 
 void RevengeServiceOnline::Invalidate(const std::string& crateId, CrateStateHolder& holder) {
@@ -147,11 +141,6 @@ void RevengeServiceOnline::Invalidate(const std::string& crateId, CrateStateHold
   crate->State = ECrateState::Unknown;
   crate->ContestState = ECrateContestState::Unknown;
   CrateContestProxy::TellRemoval(crate);
-  Unblock(crate->ContestantInfo.Defenders);
-}
-
-void RevengeServiceOnline::Unblock(const std::vector<std::string>& guards) {
-  if (const Engine::Ref<GadgetService> gadgets = Collaborator()) gadgets->UnblockToons(guards, TEBlockedReason::BRAWL);
 }
 
 // ---- The opponent

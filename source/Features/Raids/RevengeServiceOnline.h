@@ -43,13 +43,10 @@ class RevengeServiceOnline : public IRevengeService {
   using Items = std::vector<std::shared_ptr<PlayerItem>>;
 
   Engine::Routine TakeHistory(Client::TGetStolenCrateHistoryResponse answer);
-  void AddGuards(const Items& items);
   void UpdateCrateState(const Items& items);
   void Invalidate(const std::string& crateId, CrateStateHolder& holder);
-  static void Unblock(const std::vector<std::string>& guards);
 
   std::map<std::string, CrateStateHolder> _crateState;  // by the player's item
-  std::vector<std::string> _guards;                     // of the crates that are known to wait in a bank
   PendingCalls _requesting;
   double _lastRequest = 0;  // seconds of real time
   Engine::Ref<InventoryService> _inventoryService;
