@@ -107,6 +107,7 @@ void BundleStore::RequestBundleLoad(const std::string& bundleName, bool asyncLoa
     return;
   }
   if (auto known = _bundleRequests.FindWaiting(bundleName)) {
+    HandleNeed(bundleName);
     known->WhenLoaded.push_back(whenLoaded);
     return;
   }

@@ -225,9 +225,12 @@ TEST_F(ContentDownloadTest, ALargeFileThatIsWrongCostsLittleUnlessSomebodyNeedsI
   loader.LoadAssetAsync("text", {}, "ui/one");
   game.App.FramesUntil([] { return false; }, 3, 1);
   EXPECT_EQ(Host.Count(path), 5);
-  loader.LoadAssetAsync("text", {}, "ui/one");  // he has left the screen, and is back
-  game.App.FramesUntil([] { return false; }, 12, 1);
-  EXPECT_EQ(Host.Count(path), 6);
+  int32_t count = 5;
+  for (const char* asset : {"text", "picture"}) {  // he is back, or on another screen that shows something of it
+    loader.LoadAssetAsync(asset, {}, "ui/one");
+    game.App.FramesUntil([] { return false; }, 12, 1);
+    EXPECT_EQ(Host.Count(path), ++count);
+  }
 }
 
 TEST_F(ContentDownloadTest, AWrongListDoesNoHarmAndTheNextVersionMendsIt) {
