@@ -290,14 +290,17 @@ void InventoryService::RefreshCrateSlots(Done delivered) {
 }
 
 void InventoryService::UpdatePaymentCounters(Done answered) {
-  auto take = [this, answered](const TPlayerEnergyPaymentCounters& answer) {
+  auto take = [this, answered](const TypedParsedServiceResponse<TPlayerEnergyPaymentCounters>& reply) {
+    // Each reading of all items asks for them. Did an answer count that the next reading has overtaken, it would lead to
+    // a further one, without end.
+    if (!IsOutdated(reply)) _parent.PassOnChanges(reply);
     TListPlayerModelsResponse owned;
-    owned.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList = answer.PlayerCounterPlayerPayment;
+    if (const auto answer = reply.ServiceResponse()) {
+      owned.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList = answer->PlayerCounterPlayerPayment;
+    }
     CacheUpdate(PlayerList::Read(owned, *_gameItemService), {}, false);
     answered();
   };
-  // Each reading of all items asks for them. Did it count what the envelope of this answer tells, the next reading would
-  // overtake it and lead to a further one, without end.
   Call<ListPlayerEnergyPaymentCounters>({.TakesChanges = false}, Engine::Bind(this, std::move(take)),
                                         std::move(answered));
 }
