@@ -146,6 +146,7 @@ bool QuibStaticContentManager::IsUpToDate() {
 }
 
 void QuibStaticContentManager::Initialize() {
+  _updates.clear();  // of an earlier start: the next one would take their failures for its own
   Engine::Callback<void(bool)> finish = Engine::Bind<&QuibStaticContentManager::HandleInitialized>(this);
   std::erase_if(_initializations, [](const auto& earlier) { return earlier->IsFinished(); });
   auto& tracker = *_initializations.emplace_back(Engine::MakeOwned<InitializationTracker>(finish));

@@ -5,6 +5,7 @@
 #include "client/QuibPlatformFacade.h"
 #include "client/ThriftConvert.h"
 #include "engine/core/Json.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/envelope.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
@@ -132,6 +133,24 @@ TEST_F(StaticContentUpdateTest, ListsThatShipWithTheGameAreNotFetched) {
   EXPECT_TRUE(device.Update(Versions("1")).WasSuccessful);
   EXPECT_EQ(Host.Count(OneBundleHost::Main("1")), 0);
   EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
+}
+
+TEST_F(StaticContentUpdateTest, ANewStartHearsOnlyOfItsOwnUpdate) {
+  Host.Publish("1");
+  Device device(Folder.Path, Host.Address());
+  device.Initialize();
+  device.Update(Versions("1"));
+  bool hasFailed = false;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto&) { hasFailed = true; });
+  Host.Publish("2");
+  Host.Serve(OneBundleHost::Main("2"), {.Body = "none", .Status = 404});
+  Host.Serve(OneBundleHost::Skills("2"), {.Body = List("2"), .Then = Mishap::Stalls, .Sent = 9});
+  device.Content.UpdateStaticContent(Versions("2"));
+  while (!hasFailed) device.App.Frame();
+  Morvent::EventProxy::StopAllCoroutines();  // as a new start does
+  Host.Publish("2");
+  device.Initialize();
+  EXPECT_TRUE(device.Update(Versions("2")).WasSuccessful);
 }
 
 TEST_F(StaticContentUpdateTest, AFailureIsToldAndLeavesTheOldListUntilTheHostIsWell) {
