@@ -1,5 +1,6 @@
 // What changes the player's items: the server's answers, and what the game does at once by itself.
 
+#include "client/QuibPlatformFacade.h"
 #include "engine/core/Time.h"
 #include "protocol/feature_switches.h"
 #include "protocol/game_models.h"
@@ -44,12 +45,9 @@ void InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
     _newestAnswer = {reply.ServerTime, reply.CameAt};
   } else if (_readAnewSince == 0) {
     _readAnewSince = reply.CameAt;
-    // Where each answer tells of changes, a reading overtakes others in its turn, and so leads to the next one. So the
-    // first few come at once, then one in ten seconds.
-    static constexpr int32_t most = 3;
-    if (!_nextReading.IsRunning() && Engine::Time::Real() - _readAt >= 10) _readingsInARow = 0;
-    if (_readingsInARow < most) {
-      ++_readingsInARow;
+    // Where calls don't wait for each other, answers may overtake each other time and again.
+    const bool isQueued = QuibPlatformFacade::Instance().RequestQueueMode() == ERequestQueueMode::Restricted;
+    if (isQueued || Engine::Time::Real() - _readAt >= 10) {
       ReadAnew();
     } else if (!_nextReading.IsRunning()) {
       ReadAnewLater();

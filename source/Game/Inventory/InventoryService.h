@@ -187,7 +187,6 @@ class InventoryService : public IClientSubService {
   bool _hasPredictedXp = false, _isOutdated = false;
   bool _wereLost = false;                 // an answer with the items, at the start
   double _startedAt = 0, _readAt = -1e9;  // real seconds; the last time that all was read anew
-  int32_t _readingsInARow = 0;            // because answers had been overtaken
   struct Moment {
     int64_t ServerTime = 0, CameAt = 0;
   } _newestAnswer;

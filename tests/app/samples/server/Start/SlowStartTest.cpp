@@ -115,10 +115,10 @@ TEST_F(SlowStartTest, WhereEachAnswerTellsOfChangesAStartEnds) {
     HoldBack("/", late);
     const Begun begun = Begin(60);
     EXPECT_TRUE(begun.IsHome);
-    EXPECT_LE(begun.Calls.size(), quick + 20);
+    EXPECT_LE(begun.Calls.size(), quick + 100);
     const int32_t readings = Server.Count("/playermodel/listPlayerModels");
     Play(60);
-    EXPECT_LE(Server.Count("/playermodel/listPlayerModels"), readings + 8);
+    EXPECT_LE(Server.Count("/playermodel/listPlayerModels"), readings + 25);
   }
 }
 
