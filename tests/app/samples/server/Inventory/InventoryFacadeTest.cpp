@@ -8,6 +8,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/character_recipes.h"
 #include "protocol/envelope.h"
+#include "protocol/player_characters.h"
 #include "protocol/profile_requests.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
@@ -410,6 +411,24 @@ TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
   HearOldAnswer();
   EXPECT_EQ(Facade->Currency.Gold, 7);
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->Currency.Gold == 5000; }));
+}
+
+// A server may tell news with whatever it is asked next.
+TEST_F(InventoryFacadeTest, NewsThatComeWithThePriceOfEnergyCount) {
+  Play();
+  UntilAnswered();
+  Server.Alter([isPrice = false](Client::TBase& told) mutable {
+    isPrice |= dynamic_cast<Client::TPlayerEnergyPaymentCounters*>(&told) != nullptr;
+    auto* envelope = dynamic_cast<Client::TResponseWrapper*>(&told);
+    if (!envelope || !std::exchange(isPrice, false)) return;
+    auto& gold = envelope->ModifiedPlayerModels->PlayerCurrencyListResponse->PlayerCurrencyList.emplace_back();
+    gold.Id = "my_gold";
+    gold.ItemId = "gold";
+    gold.Quantity = 7;
+  });
+  Service->UpdatePaymentCounters();
+  UntilAnswered();
+  EXPECT_EQ(Facade->Currency.Gold, 7);
 }
 
 // Some service is down. Who could read one of his two lists still lacks the other one.
