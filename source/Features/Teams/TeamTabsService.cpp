@@ -58,7 +58,7 @@ void TeamTabsService::RequestSaveTeams(const Teams& teams, Done saved, FailureLi
   const auto take = [this, teams](const std::vector<TPlayerTeam>& records) {
     for (const TPlayerTeam& record : records) {
       const auto team = std::ranges::find(teams, int8_t(record.Priority), &Team::Priority);
-      if (team == teams.end()) continue;
+      if (team == teams.end() || !(*team)->IsDirty()) continue;
       const bool isNew = (*team)->Id.empty();
       (*team)->Update(record);
       TrackTeamActionAnalytics(**team, isNew ? TeamParameters::SAVE_ACTION : TeamParameters::EDIT_ACTION);

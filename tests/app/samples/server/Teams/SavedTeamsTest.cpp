@@ -4,6 +4,7 @@
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Teams.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Teams/TeamMessages.h"
@@ -14,6 +15,7 @@
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -133,6 +135,25 @@ TEST_F(SavedTeamsTest, ATeamThatTheAnswerDoesNotNameIsSavedOnce) {
   UntilAnswered();
   EXPECT_EQ(ServersNames(), "Friends 0, ");
   EXPECT_EQ(His(), ServersNames());
+}
+
+struct HeardEvents : Kestrix::Analytics::SilentEventApi {
+  int32_t TeamActions = 0;
+  void TrackCustomEvent(const std::string& name, const Kestrix::Analytics::Parameters&,
+                        Kestrix::Analytics::EventPriority) override {
+    TeamActions += name == "team_action";
+  }
+};
+
+TEST_F(SavedTeamsTest, WhereTheAnswerNamesOneTeamEachIsReportedOnce) {
+  ASSERT_EQ(Save({"chief"}), "saved");
+  Server.Alter([](Client::TBase& told) {
+    if (auto* answer = dynamic_cast<Client::TTeamsSaveResponse*>(&told)) answer->SavedTeams.resize(1);
+  });
+  HeardEvents heard;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = Engine::Ref<Kestrix::Analytics::IAnalyticsEventApi>(heard);
+  ASSERT_EQ(Save({"mend"}), "saved");
+  EXPECT_EQ(heard.TeamActions, 2);  // both have a new place
 }
 
 static std::string Described(const std::string& character, const std::string& name) {
