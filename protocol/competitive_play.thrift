@@ -14,7 +14,7 @@ struct TCompetitivePlayConfig {
   3: optional string battleCostItemId
   4: optional i32 battleCostQuantity
   5: optional i32 minNumberOfDefenders  // of attackers too: the smallest team
-  6: optional i32 maxNumberOfDefenders  // the number of team slots
+  6: optional i32 maxNumberOfDefenders  // the number of team slots: four at most, and four if left out
   7: optional i32 maximumRefreshesBeforeBattle  // new draws of opponents
 }
 
