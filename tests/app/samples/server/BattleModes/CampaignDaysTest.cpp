@@ -38,6 +38,9 @@ struct CampaignDaysTest : RandomDays {
       Campaigns()->RefreshStage(stage);
     }
   }
+  void Refresh() override {  // a refused list is asked for again each minute
+    App->FramesUntil([] { return !Stages().empty(); }, 4000);
+  }
   std::string Seen() override {
     if (!Locator().Resolve<CampaignBattleModeFacade>(true)) return "";  // the game is starting anew
     std::string seen;

@@ -62,7 +62,8 @@ TEST_F(TroubledEndsTest, AWinCounts) {
       }
     }
     Server.Heal();
-    EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") > gold; }, 4000)) << Story << " " << Texts();
+    // Troubles that go on after the end has counted may have the game begin anew.
+    EXPECT_TRUE(App->FramesUntil([&] { return End() && Has("gold") > gold; }, 4000)) << Story << " " << Texts();
     ASSERT_TRUE(GoHome()) << Story;
   }
 }
