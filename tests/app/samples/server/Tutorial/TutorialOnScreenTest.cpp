@@ -493,7 +493,10 @@ struct LessonTest : TutorialOnScreenTest {
     const auto gadgets = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
     return const_cast<TutorialStepEntry&>(**gadgets).StepData.Configurations;
   }
-  static void AddToLessons(const TutorialGroup::Step& next) {
+  static void AddLessonAt(const char* screen) {
+    const auto next = std::make_shared<TutorialStepEntry>();
+    next->StepType = ETutorialStepType::Contextual;
+    next->StepData.Configurations = {{.UIState = screen}};
     for (const auto& group : Service<TutorialServiceOnline>()->GetGroupsController()->Groups) {
       const_cast<TutorialGroup::Steps&>(group->StepSequence()).push_back(next);
     }
@@ -579,10 +582,7 @@ TEST_F(LessonTest, ItIsToldAlsoIfItsLastMomentNamesNoScreen) {
 }
 
 TEST_F(LessonTest, WhatItsLaterStepsLackKeepsNoOtherLesson) {
-  const auto next = std::make_shared<TutorialStepEntry>();
-  next->StepType = ETutorialStepType::Contextual;
-  next->StepData.Configurations = {{.UIState = "LATER_SCREEN"}};
-  AddToLessons(next);
+  AddLessonAt("LATER_SCREEN");
   Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
   ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
   EXPECT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }));
@@ -890,10 +890,7 @@ TEST_F(LessonTest, ItLeadsHimOnceToAScreenWhoseButtonIsMissing) {
 }
 
 TEST_F(LessonTest, WhatWaitsComesAlsoIfItsNextStepIsElsewhere) {
-  const auto next = std::make_shared<TutorialStepEntry>();
-  next->StepType = ETutorialStepType::Contextual;
-  next->StepData.Configurations = {{.UIState = "COLLECTION"}};
-  AddToLessons(next);
+  AddLessonAt("COLLECTION");
   OpenGadgets();
   ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
   LeaveNews();
@@ -902,10 +899,7 @@ TEST_F(LessonTest, WhatWaitsComesAlsoIfItsNextStepIsElsewhere) {
 }
 
 TEST_F(LessonTest, ANewHeroPopsUpAlsoAfterAStepThatWasSkipped) {
-  const auto next = std::make_shared<TutorialStepEntry>();
-  next->StepType = ETutorialStepType::Contextual;
-  next->StepData.Configurations = {{.UIState = "COLLECTION"}};
-  AddToLessons(next);
+  AddLessonAt("COLLECTION");
   OpenGadgets();
   ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
   TutorialManagerV2::CompleteAllSubsteps();
