@@ -1,4 +1,5 @@
-// The stages and prices of the gift grab, a card game.
+// The stages and prices of the gift grab, a card game. Players find it beside the chapters of the daily challenges,
+// unless there is only one: that opens at once.
 namespace * quib.protocol.gift_grab_config
 
 include "assets.thrift"

@@ -26,7 +26,7 @@ struct TLeaderboardConfig {
   9: optional string currencyId  // holds the player's trophies
   10: optional string relatedFeatureId  // the feature that opens it: its id in "/feature/list"
   11: optional list<TLeaderboardLeagueInfo> leaderboardLeagues  // left out, climbing may not be paid
-  13: optional map<string, string> locKeyMap  // by role: "DESCRIPTION"
+  13: optional map<string, string> locKeyMap  // by role: "TITLE", "DESCRIPTION"
 }
 
 struct TGetLeaderboardConfigsResponse {
@@ -93,6 +93,7 @@ struct TGetCurrentLeagueRequest {
 struct TGetCurrentLeagueResponse {
   1: optional i64 lastLeaguesUpdate
   2: optional TPlayerLeaguesInfo currentPlayerLeaguesInfo
+  // What this call last told the player as the current one: the game celebrates each league reached since.
   3: optional TPlayerLeaguesInfo previousPlayerLeaguesInfo
 }
 

@@ -92,7 +92,8 @@ struct TPlayerAlliance {
   26: optional set<string> bannedPlayers
 }
 
-// Has one also for whoever is in no alliance: only by it he hears that he was let in.
+// Has one also for whoever is in no alliance: only by it he hears that he was let in. Whoever was thrown out has the
+// state KICKED and no allianceId.
 struct TListPlayerAllianceResponse {
   1: optional list<TPlayerAlliance> playerAllianceList
 }

@@ -18,7 +18,8 @@ struct TWarNodeState {
   2: optional list<battle_parameters.TBattleCharacter> defenderTeam  // replaced by defenderTeams
   // A TERoleInAlliance, or 4 for a co-leader; 2 where all may defend it: left out, only the leader may.
   3: optional i32 minimumDefenderRoleId
-  4: optional i32 numberOfDefeats  // of all the node's teams
+  // Of all the node's teams. In an invasion those that it lacks count as beaten from the start, else it never falls.
+  4: optional i32 numberOfDefeats
   // Who attacks it right now; empty, too, once a battle has lasted longer than the map's battleTimeoutInMillis: whoever
   // never comes back blocks it no longer.
   5: optional string attackerId
