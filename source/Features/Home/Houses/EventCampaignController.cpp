@@ -4,7 +4,7 @@
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Campaign/CampaignsProvider.h"
-#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/LiveOps/LiveOpsEventService.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -15,8 +15,6 @@ EventCampaignController::EventCampaignController() {
   const auto handle = [this](const auto&) { HandleChange(); };
   MessageRouter::AddListener<CampaignUpdatedMessage>(Engine::Bind(this, handle));
   MessageRouter::AddListener<CampaignsListUpdatedMessage>(Engine::Bind(this, handle));
-  // While a lesson is told no event shows.
-  if (const auto tutorial = The<TutorialFacade>()) tutorial->OnTutorialFinished.Add(Engine::Bind(this, handle));
 }
 
 void EventCampaignController::HandleChange() {
@@ -24,7 +22,16 @@ void EventCampaignController::HandleChange() {
   OnEventCampaignsChanged.Raise();
 }
 
+// Not while a lesson is told, until it ends, is skipped or waits elsewhere; nor on the way to a battle.
+static bool DoEventsShow() { return The<LiveOpsEventService>()->CanRetrievePlayerEvents(); }
+
+Engine::Routine EventCampaignController::AwaitEvents() {
+  co_await Engine::Until(&DoEventsShow);
+  HandleChange();
+}
+
 const EventCampaignController::Campaigns& EventCampaignController::GetCampaignEvents() {
+  if (!DoEventsShow() && !_hidden.IsRunning()) _hidden = Engine::Routines::Start(AwaitEvents());
   if (std::exchange(_needToUpdate, false)) {
     _availableEventCampaigns = CampaignsProvider::GetCampaignList(ECampaignGroupFlags::Event);
   }

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/core/Callback.h"
+#include "engine/core/Routine.h"
 
 namespace Quib {
 
@@ -28,9 +28,11 @@ class EventCampaignController : public Engine::Object {
 
  private:
   void HandleChange();
+  Engine::Routine AwaitEvents();
 
   Campaigns _availableEventCampaigns;
   bool _needToUpdate = true;
+  Engine::RoutineHandle _hidden;  // runs while no event may be shown
 };
 
 }  // namespace Quib

@@ -3,12 +3,14 @@
 #include "app/samples/server/Catalogue.h"
 #include "engine/animation/Animator.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Home/Houses/EventCampaignController.h"
 #include "source/Features/Home/Houses/HomeScreenBattleItem.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tutorial/ContextualTutorialQueueCommand.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "tests/app/samples/server/Crates/CrateDeeds.h"
@@ -83,20 +85,30 @@ TEST_F(FightHousesTest, AnEventEndsAndTheTowersTakeItsPlace) {
   EXPECT_TRUE(App->FramesUntil([] { return Sees("ENDURANCE_TOWER_HUB"); })) << Texts();
 }
 
-TEST_F(FightHousesTest, AnEventIsThereAgainAfterALessonThatHidIt) {
+struct HidingLessonTest : FightHousesTest, testing::WithParamInterface<const char*> {
+  static std::string NameOf(const testing::TestParamInfo<const char*>& info) { return info.param; }
+};
+
+TEST_P(HidingLessonTest, AnEventIsThereAgainAfterIt) {
+  const std::string way = GetParam();
   BeginAtHome();
   const auto tutorial = The<TutorialFacade>();
   const auto lessons = tutorial->GetContextualTutorialSteps();
   const auto lesson = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
   ASSERT_NE(lesson, lessons.end());
+  auto& moments = const_cast<TutorialStepEntry&>(**lesson).StepData.Configurations;
+  if (way == "WaitsElsewhere") moments.emplace_back(moments[0]).UIState = "COLLECTION";
   ContextualTutorialQueueCommand(*lesson).Execute();
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Gadgets! Each of your heroes can wear some of them."); })) << Texts();
+  Morvent::MessageRouter::RaiseMessage(CampaignsListUpdatedMessage());
   Wait(1);
-  TapAt({640, 400});
+  way == "IsSkipped" ? TutorialManagerV2::CompleteAllSubsteps() : TapAt({640, 400});
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); })) << Texts();
   Town::GoTo("EventCampaign");
   EXPECT_TRUE(Reads("THE GREAT SNOWBALL FIGHT")) << Texts();
 }
+INSTANTIATE_TEST_SUITE_P(Ways, HidingLessonTest, testing::Values("IsOver", "IsSkipped", "WaitsElsewhere"),
+                         &HidingLessonTest::NameOf);
 
 TEST_F(FightHousesTest, HisLeagueRises) {
   BeginAtHome();
