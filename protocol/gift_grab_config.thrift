@@ -1,5 +1,5 @@
-// The stages and prices of the gift grab, a card game. Players find it beside the chapters of the daily challenges,
-// unless there is only one: that opens at once.
+// The stages and prices of the gift grab, a card game. Players find it in the list of the daily challenges' chapters,
+// which they never see if there is only one.
 namespace * quib.protocol.gift_grab_config
 
 include "assets.thrift"

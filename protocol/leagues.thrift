@@ -93,7 +93,8 @@ struct TGetCurrentLeagueRequest {
 struct TGetCurrentLeagueResponse {
   1: optional i64 lastLeaguesUpdate
   2: optional TPlayerLeaguesInfo currentPlayerLeaguesInfo
-  // What this call last told the player as the current one: the game celebrates each league reached since.
+  // The current one as this call last told it: the game celebrates each league reached since, and claims its reward.
+  // Until then a league with a reward doesn't count in maxLeagueIndex: whoever closes the game before would lose it.
   3: optional TPlayerLeaguesInfo previousPlayerLeaguesInfo
 }
 

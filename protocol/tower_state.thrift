@@ -6,7 +6,7 @@ include "item_drops.thrift"
 enum TEEnduranceTowerBattleState {
   AVAILABLE = 0,
   STARTED = 1,  // and not finished; the stage can still be played
-  COMPLETED = 2,  // won; claiming the stash leads to the next stage, at the top to the same one, AVAILABLE again
+  COMPLETED = 2,  // won, with a stash to claim: that leads to the next stage, at the top to this one, AVAILABLE again
 }
 
 struct TEnduranceTowerCharacter {

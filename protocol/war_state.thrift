@@ -18,7 +18,7 @@ struct TWarNodeState {
   2: optional list<battle_parameters.TBattleCharacter> defenderTeam  // replaced by defenderTeams
   // A TERoleInAlliance, or 4 for a co-leader; 2 where all may defend it: left out, only the leader may.
   3: optional i32 minimumDefenderRoleId
-  // Of all the node's teams. In an invasion those that it lacks count as beaten from the start, else it never falls.
+  // Of all its teams. The node falls at hp times allowedDefeats: in an invasion those that it lacks count as beaten.
   4: optional i32 numberOfDefeats
   // Who attacks it right now; empty, too, once a battle has lasted longer than the map's battleTimeoutInMillis: whoever
   // never comes back blocks it no longer.
