@@ -107,6 +107,16 @@ TEST_F(LocalizationServiceTest, TheGameGoesOnWithoutTables) {
   EXPECT_TRUE(Becomes("title", "Shop"));
 }
 
+// The service of the new start has read the old ones by then.
+TEST_F(LocalizationServiceTest, TextsThatOnlyTheNextStartCouldFetchAreRead) {
+  Core.Bring("1", "title|Shop");
+  Core.Bring("2", "", false);
+  MakeService();
+  ASSERT_TRUE(BecomesReady());
+  Core.Bring("2", "title|Store");
+  EXPECT_TRUE(Becomes("title", "Store"));
+}
+
 TEST_F(LocalizationServiceTest, AServiceThatIsGoneHearsNothing) {
   Core.Bring("1", "title|Shop");
   MakeService();
