@@ -167,9 +167,10 @@ void BaseStaticContentManager::UpdateFiles(const IStaticContentCdnConfig& cdnCon
 Engine::Routine BaseStaticContentManager::UpdateFilesCR(IStaticContentCdnConfig cdnConfig) {
   _httpRetryCount = 0;
   int32_t persistenceRetryCount = 0;
+  BaseStaticContentManagerCtorData names = _data;  // an error may change them, for this update alone
   bool wasSuccessful = false, isTryingAgain = true;
   while (isTryingAgain) {
-    std::string url = BuildUri({cdnConfig.CdnBasePath, cdnConfig.Version, _data.CompressedContentFilename});
+    std::string url = BuildUri({cdnConfig.CdnBasePath, cdnConfig.Version, names.CompressedContentFilename});
     Engine::WebRequest request("GET", url);
     request.StallSeconds = ContentStallSeconds;
     Engine::WebReply reply = co_await request.Send();
@@ -181,7 +182,7 @@ Engine::Routine BaseStaticContentManager::UpdateFilesCR(IStaticContentCdnConfig 
       isTryingAgain = !wasSuccessful && persistenceRetryCount++ < _maxRetryCount;
     } else {
       bool hasAnswer = reply.Result != Engine::WebResult::ConnectionError;  // not one that broke off
-      isTryingAgain = CanHandleHttpError(hasAnswer ? reply.Status : 0, url, _data);
+      isTryingAgain = CanHandleHttpError(hasAnswer ? reply.Status : 0, url, names);
     }
   }
   if (wasSuccessful) InitialContentDownloadDebugger::Instance().AddLocalizationSize(*this);

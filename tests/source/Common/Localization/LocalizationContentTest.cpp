@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <map>
 #include <numeric>
 #include <set>
 
@@ -26,6 +27,7 @@ struct LocalizationContentTest : testing::Test {
   LoopbackServer Host;
   Engine::Owned<CoreLocalizationContentManager> Core;
   Engine::Owned<LiveOpsLocalizationContentManager> LiveOps;
+  std::map<IStaticContentManager*, IStaticContentCdnConfig> Wanted;
   std::string Matches;
   std::set<std::string> Updates;  // they end in any order
 
@@ -48,13 +50,17 @@ struct LocalizationContentTest : testing::Test {
     Listen(*Core, "core");
     LiveOps = Engine::MakeOwned<LiveOpsLocalizationContentManager>(*Core);
     Listen(*LiveOps, "events");
+    StartAgain();
+  }
+  void StartAgain() {  // in the same process
     Core->Initialize();
     LiveOps->Initialize();
     ASSERT_TRUE(App->FramesUntil([&] { return Core->IsInitialized() && LiveOps->IsInitialized(); }));
   }
   void Listen(IStaticContentManager& manager, const std::string& name) {
-    manager.MatchVersionFinished.Add([this, name](IStaticContentManager&, const MatchVersionEventArgs& args) {
+    manager.MatchVersionFinished.Add([this, name](IStaticContentManager& matched, const MatchVersionEventArgs& args) {
       Matches += name + (args.MatchesVersion ? " matches, " : " differs, ");
+      if (args.Success && !args.MatchesVersion) matched.UpdateFiles(Wanted[&matched]);
     });
     manager.UpdateFilesFinished.Add([this, name](IStaticContentManager&, const UpdateFilesEventArgs& args) {
       Updates.insert(name + (args.Success ? " updated, " : " failed, "));
@@ -83,13 +89,8 @@ struct LocalizationContentTest : testing::Test {
     Updates.clear();
     for (IStaticContentManager* manager :
          {static_cast<IStaticContentManager*>(LiveOps.get()), static_cast<IStaticContentManager*>(Core.get())}) {
-      IStaticContentCdnConfig config = manager->GetConfig(response);
+      const IStaticContentCdnConfig& config = Wanted[manager] = manager->GetConfig(response);
       manager->SetVersion(config.Version);
-      Engine::Callback<void(IStaticContentManager&, const MatchVersionEventArgs&)> update =
-          [config](IStaticContentManager& matched, const MatchVersionEventArgs& args) {
-            if (args.Success && !args.MatchesVersion) matched.UpdateFiles(config);
-          };
-      manager->MatchVersionFinished.Add(update);
       manager->MatchVersion(config);
     }
     EXPECT_TRUE(App->FramesUntil([&] { return Core->IsUpToDate() && LiveOps->IsUpToDate(); }));
@@ -149,6 +150,14 @@ TEST_F(LocalizationContentTest, ALanguageThatTheHostLacksIsReplaced) {
   Update("2", "e1");
   EXPECT_EQ(Shown("title"), "French: Boutique");
   EXPECT_EQ(Shown("event"), "French: Halloween");
+
+  Start("French");  // before any texts of version 3 are on their host
+  EXPECT_EQ(Update("3", "e1"), "core differs, events matches, core failed, ");
+  Publish("3", "en_US", "title|Store");
+  Publish("3", "fr_FR", "title|Magasin");
+  StartAgain();
+  Update("3", "e1");
+  EXPECT_EQ(Shown("title"), "French: Magasin");
 }
 
 TEST_F(LocalizationContentTest, ThePlayerMayChangeTheLanguageAndBack) {
