@@ -65,6 +65,7 @@ void BaseStaticContentManager::Initialize() {
 
 Engine::Routine BaseStaticContentManager::InitializeCR() {
   _isUpToDate = false;
+  co_await Engine::Until([this] { return !_isInstalling; });  // half of it would count as damaged
   if (IsAsInstalled(_data.PersistentVersionFilePath(), _data.PersistentContentInflateFolder)) {
     FinishInitialization(true);
     co_return;
@@ -130,7 +131,10 @@ Engine::Routine BaseStaticContentManager::UpdatePersistentFiles(std::string vers
                   version = std::move(version), archive = std::move(archive)]() mutable {
     return Install(path, version, std::move(archive), folder);
   };
+  co_await Engine::Until([this] { return !_isInstalling; });  // of an earlier start
+  _isInstalling = true;
   if (!co_await Engine::InBackground(std::move(install))) successInfo->Failure();
+  _isInstalling = false;
 }
 
 // ---- Versions

@@ -75,7 +75,7 @@ class BaseStaticContentManager : public virtual IStaticContentManager {
 
   BaseStaticContentManagerCtorData _data;
   std::string _version, _contentFolder;
-  bool _isInitialized = false, _isUpToDate = false, _isInitializing = false;
+  bool _isInitialized = false, _isUpToDate = false, _isInitializing = false, _isInstalling = false;
   int32_t _httpRetryCount = 0;
 };
 

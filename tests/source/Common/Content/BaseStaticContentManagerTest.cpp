@@ -159,6 +159,23 @@ TEST_F(StaticContentTest, AFailedUpdateKeepsWhatIsThereAndTheNextOneSucceeds) {
   EXPECT_EQ(Installed(), "new");
 }
 
+// The new files are there, and what tells that they are whole is still being written.
+TEST_F(StaticContentTest, ANewStartLeavesAloneWhatIsBeingInstalled) {
+  Ship("1", "shipped");
+  Host.Serve("/texts/2/en.tgz", {.Body = Text(Archive(std::string(30'000'000, 'x'), "data/new.csv"))});
+  const std::string installed = Data.PersistentContentInflateFolder + "data/new.csv";
+  Texts texts(Data);
+  Initialize(texts);
+  auto update = Wait(texts.UpdateFilesFinished, [&] {
+    texts.UpdateFiles({"https://cdn/texts/", "2"});
+    EXPECT_TRUE(App.FramesUntil([&] { return Engine::Files::Exists(installed); }));
+    texts.Initialize();
+  });
+  EXPECT_TRUE(update.Success);
+  EXPECT_TRUE(Matches(texts, "2"));
+  EXPECT_TRUE(Engine::Files::Exists(installed));
+}
+
 TEST_F(StaticContentTest, ADamagedShippedArchiveIsNoStart) {
   Folder.Write("shipped/Texts/en.version", "1");
   Folder.Write("shipped/Texts/en.tgz", "damaged");
