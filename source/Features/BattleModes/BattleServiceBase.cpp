@@ -69,9 +69,10 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
   rules.DoneBy = countedBefore;
   UndecidedBattle::Instance().HandleEnd(*call);
   auto fail = [done, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    // Sent only once, it was repeated on its way; or he has lost by beginning another battle elsewhere. An invalid battle
-    // costs him as much as a defeat.
-    const bool hasCounted = error.customError && error.customError->Type == countedBefore;
+    // It may have counted at an earlier attempt, whatever it is refused for now. Sent only once, it was repeated on its
+    // way; or he has lost by beginning another battle elsewhere. An invalid battle costs him as much as a defeat.
+    const auto& refusal = error.customError;  // none: all is read anew already
+    const bool hasCounted = refusal && (error.IsRepeat || refusal->Type == countedBefore);
     if (hasCounted || ServiceErrorFactory::IsInvalidBattleError(error)) The<InventoryService>()->UpdatePlayerModels({});
     if (!ServiceErrorFactory::IsDone(error, countedBefore)) return failed(error);
     done(Client::TypedParsedServiceResponse<Client::TBattleResume>({}));

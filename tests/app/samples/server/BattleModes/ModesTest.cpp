@@ -91,6 +91,16 @@ TEST_P(ModesTest, WhatAGatewayLosesOfTheEndIsReadAnew) {
   EXPECT_TRUE(Leave());
 }
 
+TEST_P(ModesTest, AnEndThatIsRefusedOnlyAsItComesAgainMayHaveCounted) {
+  const FailedStarts::InVain known;  // some modes would begin the game anew
+  Server.Spoil("/battle/finish", Samples::Mishap::Swallowed);
+  Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
+  ASSERT_TRUE(Fight());
+  EXPECT_TRUE(IsOver());
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
 TEST_P(ModesTest, ABattleThatTheServerDoesntBelieveLeadsHomeAndLeavesOneLog) {
   int32_t toldCount = 0;
   const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&toldCount](const auto&) { ++toldCount; };
