@@ -245,6 +245,7 @@ static bool HasRulesOf(const Client::TBattleParameters& parameters, const VadovM
 
 Engine::Routine BattleFacade::GiveSeed(Client::TBattleParameters parameters) {
   co_await Engine::Until([this] { return BattleInstanceToUpdateSeed != nullptr; });
+  if (!_quibStateManager->IsInVadovState()) co_return;  // he has left it while it loaded
   if (_input && !(HasTeamsOf(parameters) && HasRulesOf(parameters, *_input))) {
     BuildAnew(parameters);
     co_await Engine::Until([this] { return BattleInstanceToUpdateSeed != nullptr; });
@@ -301,8 +302,8 @@ void BattleFacade::AbandonBattle() {
   if (hasBegun && !TakesNewestReply()) return;
   const bool isBuilt = hasBegun && !_building.IsRunning();
   ForgetBeginning();
-  if (isBuilt) {
-    _endMatchFacade->LeaveBattleToBeforeTeamSelection();
+  if (isBuilt) {  // he may have left it while it loaded
+    if (_quibStateManager->IsInVadovState()) _endMatchFacade->LeaveBattleToBeforeTeamSelection();
   } else {  // the team selection still shows
     Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LOADING_01_LAYER);
     if (const auto selection = The<TeamSelectionFacade>()) selection->OnTeamCharacterChanged.Raise();

@@ -54,6 +54,7 @@ struct BattleRoadTest : OwnedItemsTest {
 };
 
 TEST_F(BattleRoadTest, TheServersSeedFindsTheBattleWhicheverComesFirst) {
+  Game.RequestStateChange(GameState::Pranking);
   for (const bool isReplyFirst : {true, false}) {
     Facade.BeginBattle({}, [this] { Heard += "built "; });
     EXPECT_FALSE(Facade.ReadyForBattleStart);
@@ -69,6 +70,7 @@ TEST_F(BattleRoadTest, TheServersSeedFindsTheBattleWhicheverComesFirst) {
 }
 
 TEST_F(BattleRoadTest, ALaterBattleMakesTheReplyOfTheFormerOneVoid) {
+  Game.RequestStateChange(GameState::Pranking);
   Facade.BeginBattle({}, {});
   App.Frames(3);
   Facade.BeginBattle({}, {});

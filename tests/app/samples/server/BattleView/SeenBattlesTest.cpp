@@ -86,6 +86,26 @@ TEST_F(SeenBattlesTest, WhoIsRefusedOnTheStageIsBackAndFightsOn) {
   }
 }
 
+// Another failure has led him home. The answer would build the battle anew, as the server's defender is stronger.
+TEST_F(SeenBattlesTest, WhoHasLeftItBeforeTheServerAnswersStaysHome) {
+  Server.World()->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList[0].Defenders[0].Level = 3;
+  for (const bool isRefused : {true, false}) {
+    SCOPED_TRACE(isRefused);
+    Server.HoldBack("/campaign/v2/startStageV3", 60'000);
+    if (isRefused) Server.Spoil("/campaign/v2/startStageV3", Samples::Mishap::Refused);
+    ModePlayer::Begin("campaign");
+    ASSERT_TRUE(Meanwhile([] { return CountFighters() == 5; }));
+    Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
+    ASSERT_TRUE(Meanwhile([] { return IsCleared() && IsHome(); }));
+    Server.Heal();
+    ASSERT_TRUE(UntilAnswered());
+    App->Frames(100);
+    EXPECT_TRUE(State() == GameState::Home && !Shows("LOADING_01")) << Texts();
+    EXPECT_TRUE(GoHome());
+  }
+  EXPECT_TRUE(WinNext());
+}
+
 // The server sends more defenders than the game knows of.
 TEST_F(SeenBattlesTest, AStageIsBuiltAnewForWhomTheServerHasSent) {
   {
