@@ -1,8 +1,11 @@
 // Content that is published while somebody plays: the next start brings it.
+#include "app/samples/game/ModePlayer.h"
 #include "engine/core/Json.h"
 #include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Content/OnlineTutorialContentManager.h"
 #include "source/Common/Content/QuibStaticContentManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -49,6 +52,22 @@ TEST_F(NewContentTest, WhoHasContentIsHomeThoughTheHostIsSilent) {
   EXPECT_FALSE(IsHome());
   Server.HoldBack(last, 0);
   EXPECT_TRUE(App->FramesUntil([] { return Shows("HOME"); })) << Texts();
+}
+
+// The list of bundles can't be had; the others come while he reads that the start has failed.
+TEST_F(NewContentTest, WhoseStartHasFailedOverItCanFightAfterTheNextOne) {
+  Server.Spoil(ContentHost::ListPath(ContentHost::Types::AssetBundles, Version), Samples::Mishap::Fails, 1000);
+  Server.HoldBack(ContentHost::ListPath(ContentHost::Types::StatsBundles, Version), 600'000);
+  Reset();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("The game has to begin anew."); })) << Texts();
+  bool haveCome = false;
+  QuibStaticContentManager::Instance().UpdateStaticContentFinished.Add([&](auto&, auto&) { haveCome = true; });
+  Server.Heal();
+  ASSERT_TRUE(UntilHeard([&] { return haveCome; }));
+  ASSERT_TRUE(GoHome());
+  ModePlayer::Begin("campaign");
+  EXPECT_TRUE(App->FramesUntil([] { return UIManagerUtils::IsAtUIState(UIStateConstants::END_MATCH_ANY); }, 4000))
+      << Texts();
 }
 
 }  // namespace
