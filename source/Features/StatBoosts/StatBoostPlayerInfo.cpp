@@ -9,7 +9,7 @@ namespace Quib {
 
 StatBoostPlayerInfo::StatBoostPlayerInfo(const Client::TStatBoostGetResponse& answer,
                                          std::shared_ptr<const StatBoostConfig> config)
-    : IsResetCounterSet(answer.NextRefundCounterReset.IsSet()),
+    : IsResetCounterSet(answer.NextRefundCounterReset > 0),
       NextRefundCounterReset(answer.NextRefundCounterReset),
       _config(std::move(config)) {
   for (const auto& [tabId, refunds] : answer.RefundCounterByTab) RefundCounterByTab[tabId] = refunds;

@@ -251,14 +251,17 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
 }
 
 TEST_F(StatBoostsTest, AResetThatNeverComesIsNotAskedFor) {
-  Server.Alter([](Client::TBase& told) {
-    auto* boosts = dynamic_cast<Client::TStatBoostGetResponse*>(&told);
-    if (boosts) boosts->NextRefundCounterReset = INT64_MAX;
-  });
-  Begin();
-  const int32_t loaded = Server.Count("/statboost/get");
-  Play(5);
-  EXPECT_EQ(Server.Count("/statboost/get"), loaded);
+  for (const int64_t never : {INT64_MAX, int64_t(0)}) {
+    SCOPED_TRACE(never);
+    Server.Alter([never](Client::TBase& told) {
+      auto* boosts = dynamic_cast<Client::TStatBoostGetResponse*>(&told);
+      if (boosts) boosts->NextRefundCounterReset = never;
+    });
+    Begin();
+    const int32_t loaded = Server.Count("/statboost/get");
+    Play(60);
+    EXPECT_EQ(Server.Count("/statboost/get"), loaded);
+  }
 }
 
 TEST_F(StatBoostsTest, WhoCantHaveTheBoostsIsToldSo) {
