@@ -102,7 +102,6 @@ static void Describe(Visit& visit, ServerPlayer& player, TAlliancePlayer& member
 void TellAlliance(Visit& visit, TListPlayerModelsResponse& told) {
   ServerPlayer& player = visit.Player();
   const auto& membership = player.Of<Membership>();
-  if (membership.State == TEStateInAlliance::NEW) return;
   TPlayerAlliance item;
   if (!membership.AllianceId.empty()) {
     Alliance& alliance = Known(visit, membership.AllianceId);

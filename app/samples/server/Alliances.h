@@ -16,7 +16,7 @@ struct Alliances {
   std::map<std::string, Alliance> ById;
 };
 
-// A player's relation to alliances. The player's item of it exists from the first alliance on.
+// A player's relation to alliances.
 struct Membership {
   std::string AllianceId, ClientData;
   Client::TEStateInAlliance State = Client::TEStateInAlliance::NEW;

@@ -26,7 +26,8 @@ static std::string AtLeast(int32_t least, int32_t value) {
 
 static std::string AllianceName(const InventoryFacade& inventory) {
   const auto alliances = inventory.GetItemsByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
-  return alliances.empty() ? "NONE" : alliances.front()->Name;
+  const bool isMember = !alliances.empty() && alliances.front()->State == EStateInAlliance::Joined;
+  return isMember ? alliances.front()->Name : "NONE";
 }
 
 void HelpFacade::SetupMetadata() const {

@@ -286,7 +286,7 @@ static const std::string& AnyOf(const std::vector<std::string>& ids) {
 void DebugGenericViewModel::StartCreateAlliance() {
   const auto alliances = The<AllianceFacade>();
   if (The<InventoryFacade>()->PlayerExperience.Level < _allianceFeatureRequiredLevel) return;
-  if (alliances->PlayerItemAlliance) return;
+  if (alliances->IsPlayerInAlliance()) return;
   const auto looks = The<GameItemFacade>()->GetFirstOrDefaultItemByType<GIAlliance>();
   const auto now = Engine::DateTime::FromUnixSeconds(double(The<GlobalTimeFacade>()->ServerTime()) / 1000).ToLocal();
   const AllianceDetails details{.Name = "Automatic-" + now.Text("yyyy-MM-dd HH:mm:ss"),

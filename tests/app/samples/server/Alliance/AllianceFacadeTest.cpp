@@ -12,6 +12,7 @@
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Alliance/ChatFacade.h"
+#include "source/Features/Legal/HelpFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Realtime/QuibPusher.h"
@@ -74,6 +75,12 @@ struct AllianceFacadeTest : StartedGame {
     EXPECT_TRUE(Until([&isKnown] { return isKnown; }));
     Own()->OnAllianceDataRefreshed.Remove(hear);
   }
+  static void TellNoAlliance(Client::TBase& answer) {
+    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&answer);
+    auto* owned = dynamic_cast<Client::TListPlayerModelsResponse*>(&answer);
+    if (reply && reply->ModifiedPlayerModels.IsSet()) owned = &*reply->ModifiedPlayerModels;
+    if (owned) owned->PlayerAllianceListResponse = Client::TListPlayerAllianceResponse();
+  }
   static bool Hears(const std::string& allianceId) {
     return Locator().Resolve<ChatFacade>()->IsSubscribedToChannel("presence-alliance-" + allianceId);
   }
@@ -99,8 +106,14 @@ struct AllianceFacadeTest : StartedGame {
 };
 
 TEST_F(AllianceFacadeTest, WhoFoundsOrLeavesOneIsToldOnce) {
+  const auto supportReads = [] {
+    Locator().Resolve<HelpFacade>()->RequestSupport(true);
+    return Engine::Bridge::Calls("Helpshift.ShowFAQs").back().Arguments[0]["customMetadata"]["alliance_name"];
+  };
   EXPECT_FALSE(Own()->IsPlayerInAlliance());
+  EXPECT_EQ(supportReads(), "NONE");
   ASSERT_TRUE(Found());
+  EXPECT_EQ(supportReads(), "Owls");
   EXPECT_TRUE(Shows("ALLIANCE_CREATED"));
   EXPECT_EQ(Changes, std::vector{EAllianceChangeType::Created});
   EXPECT_EQ(Own()->GetCurrentAllianceId(), "Owls");
@@ -142,12 +155,7 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
 // The part of the server that knows alliances falters: what the game reads has none.
 TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
   ASSERT_TRUE(Found());
-  Server.Alter([](Client::TBase& answer) {
-    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&answer);
-    auto* owned = dynamic_cast<Client::TListPlayerModelsResponse*>(&answer);
-    if (reply && reply->ModifiedPlayerModels.IsSet()) owned = &*reply->ModifiedPlayerModels;
-    if (owned) owned->PlayerAllianceListResponse = Client::TListPlayerAllianceResponse();
-  });
+  Server.Alter(&TellNoAlliance);
   const auto asked = [this] { return Server.Count("/alliance/getProfile"); };
   const auto isMember = [] {
     const auto inventory = Locator().Resolve<InventoryFacade>();
@@ -301,13 +309,14 @@ TEST_F(AllianceFacadeTest, WhoCouldNotAcceptAnInvitationHearsWhenHeIsLetInElsewh
   bool isRefused = false;
   Own()->AcceptAllianceInvite("one that has run out", {}, [&isRefused] { isRefused = true; });
   ASSERT_TRUE(Until([&isRefused] { return isRefused; }));
+  UntilAnswered();  // all that he has is read anew after it
   {
     auto world = Server.World();
     world->Of<Samples::Alliances>().ById["Owls"].Facts.AllianceId = "Owls";
     world->Players.begin()->second.Of<Membership>() = {"Owls", "", Client::TEStateInAlliance::JOINED, 1};
   }
-  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  EXPECT_TRUE(Until([this] { return Changes == std::vector{EAllianceChangeType::Joined}; }));
+  Play(61);  // the game asks each minute, also if he has never been in one
+  EXPECT_EQ(Changes, std::vector{EAllianceChangeType::Joined});
 }
 
 TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
@@ -322,7 +331,7 @@ TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
     usleep(200);
   }
   ASSERT_TRUE(isOut());
-  Server.Player()->Of<Membership>() = {};
+  Server.Alter(&TellNoAlliance);
   EXPECT_TRUE(Until([&hasLeft] { return hasLeft; }));
   EXPECT_FALSE(Own()->PlayerItemAlliance);
 }
@@ -384,8 +393,10 @@ TEST_F(AllianceFacadeTest, WhoIsOutBeforeHeHasDecidedChangesNothing) {
     ((*Own()).*ask)("ben");
     Server.Player()->Of<Membership>() = {};
     Server.World()->Of<Samples::Alliances>().ById.erase("Owls");
+    Server.Alter(&TellNoAlliance);
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-    ASSERT_TRUE(Until([] { return !Own()->PlayerItemAlliance; }));
+    ASSERT_TRUE(Until([] { return !Own()->IsPlayerInAlliance(); }));
+    Server.Alter({});
     Confirm();
     Play(1);
     EXPECT_EQ(Server.Count("/alliance/promoteMember") + Server.Count("/alliance/kick"), 0);

@@ -180,7 +180,7 @@ TEST_F(MenuTest, TheGameCanBeMoved) {
   Tap("Found an alliance");
   EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }));  // the game is starting anew
   ASSERT_TRUE(GoHome());
-  EXPECT_TRUE(The<AllianceFacade>()->PlayerItemAlliance);
+  EXPECT_TRUE(The<AllianceFacade>()->IsPlayerInAlliance());
 
   Engine::Input::PressKey("[");
   App->FramesUntil([] { return CanTap("Next page"); });

@@ -22,6 +22,7 @@
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Services/ActionScheduler.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/support/Newcomer.h"
@@ -279,6 +280,7 @@ TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
   // A screen selects the next wheel like this. The server can't answer at first.
   Wheels->OnGachaRotated().Add([this] { Wheels->SelectGacha(std::string(Wheels->CurrentGachaTag())); });
   const std::string ask = "/playermodel/listPlayerModelsByIds";
+  The<ActionScheduler>()->CancelScheduledActionsByTag("alliance_details_refresh");  // asks there, too
   const int32_t asked = Server.Count(ask);
   Server.Refuse(ask, Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
   Server.TurnTime(hour);

@@ -1,10 +1,8 @@
 // When the game asks how the player's events stand, and what they allow.
-#include "app/samples/server/Inventory.h"
+#include "app/samples/server/Alliances.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/character_tags.h"
 #include "protocol/envelope.h"
-#include "protocol/player_alliances.h"
-#include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/LiveOpsEventService.h"
 #include "source/Features/LiveOps/Merchandising/HomeIconSlotsViewModel.h"
@@ -153,14 +151,11 @@ TEST_F(LiveOpsEventTest, WhoJoinsAnAllianceLearnsOfItsEvents) {
     return std::pair(Server.Count(Path), Server.Count("/playermodel/listPlayerModelsByIds"));
   };
   auto before = counts();
-  Client::TPlayerAlliance record;
-  record.Id = "my_alliance";
-  auto& records = Server.Player()->Of<Samples::Inventory>().Items.PlayerAllianceListResponse->PlayerAllianceList;
   // The same record once more is no news. Who changes to another alliance keeps the record.
   for (const auto& [alliance, asked] : {std::pair("owls", 1), {"owls", 0}, {"bears", 1}}) {
-    record.AllianceId = alliance;
-    records = {record};
-    Service<InventoryService>()->CacheUpdate({std::make_shared<PlayerItemAlliance>(record)}, {});
+    Server.World()->Of<Samples::Alliances>().ById[alliance].Facts.AllianceId = alliance;
+    Server.Player()->Of<Samples::Membership>() = {alliance, alliance, Client::TEStateInAlliance::JOINED, 1};
+    Service<InventoryService>()->UpdatePlayerModels({});
     Play(2);
     const auto now = counts();
     EXPECT_EQ(now.first - before.first, asked);
