@@ -29,6 +29,7 @@
 #include "source/Game/Inventory/RecipeChecker.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ActionScheduler.h"
@@ -100,22 +101,25 @@ bool AllianceFacade::IsPlayerKickedFromAlliance(Id playerId) const {
 
 // ---- News of the player's alliance. ClientData keeps which one the player was told of, so nothing is told twice
 
+static bool HasAlliance(const InventoryFacade::Items& items) {
+  return std::ranges::any_of(items, [](const auto& item) { return item->Type == EPlayerItemType::Alliance; });
+}
+
 void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
-  const bool isChanged =
-      std::ranges::any_of(message.Items, [](const auto& item) { return item->Type == EPlayerItemType::Alliance; });
-  if (isChanged) _isMissing = false;
   ProcessPlayerAlliance();
-  if (isChanged) MessageRouter::RaiseMessage(AllianceUpdatedMessage());
+  if (!HasAlliance(message.Items)) return;
+  if (IsPlayerInAlliance()) _isMissing = false;
+  MessageRouter::RaiseMessage(AllianceUpdatedMessage());
 }
 
 void AllianceFacade::ProcessPlayerAlliance() {
-  const Alliance former = IsPlayerInAlliance() ? PlayerItemAlliance : nullptr;
+  const Alliance former = PlayerItemAlliance;
   PlayerItemAlliance =
       _inventoryFacade->GetFirstOrDefaultItemByType<Quib::PlayerItemAlliance>(EPlayerItemType::Alliance);
   // As the game starts, the other features ask by themselves.
   if (!_heardOf) _heardOf = PlayerItemAlliance ? PlayerItemAlliance->ClientData : "";
   if (!PlayerItemAlliance) {
-    if (former && !_isLeaving) HandleMissing(former);
+    if (former && !_heardOf->empty() && !_isLeaving) HandleMissing(former);
     return;
   }
   const std::string told = _clientData.value_or(PlayerItemAlliance->ClientData);
@@ -129,7 +133,8 @@ void AllianceFacade::ProcessPlayerAlliance() {
       if (id.empty() && !told.empty()) HandleKicked(told);
       break;
     case EStateInAlliance::Joined:
-      if (!id.empty() && id != told) HandleJoined();
+      if (id.empty()) return;
+      if (id != told) HandleJoined();
       break;
     default:
       return;
@@ -140,12 +145,10 @@ void AllianceFacade::ProcessPlayerAlliance() {
   TellOthers(now.empty() ? EAllianceChangeType::LeaveOrDisband : EAllianceChangeType::Joined);
 }
 
-// A list without it says nothing: that part of the server may falter. He stays a member, in the inventory, too, until
-// the alliance itself doesn't know him.
+// He keeps it, in the inventory, too, until it is known that he is out.
 void AllianceFacade::HandleMissing(const Alliance& former) {
-  if (!former->GetAlliancePlayer(Me())) return HandleKicked(former->AllianceId);  // it was another account's
   PlayerItemAlliance = former;
-  if (!std::exchange(_isMissing, true)) AskIfKicked();
+  if (!_isMissing) AskIfKicked();
   auto putBack = [this, former] {
     if (PlayerItemAlliance != former || _isLeaving) return;
     Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerItem(former);
@@ -154,15 +157,24 @@ void AllianceFacade::HandleMissing(const Alliance& former) {
   Engine::OnMainThread(Engine::Bind(this, std::move(putBack)), true);  // once all have heard that it was missing
 }
 
+static bool IsInBattle() { return The<QuibStateManager>()->IsInVadovState(); }
+
+// The server tells of no alliance, or of none that he is in. That says nothing: that part of it may falter. He stays a
+// member until the alliance itself doesn't know him. No battle is broken off for it: the first refresh after it asks.
 void AllianceFacade::AskIfKicked() {
-  auto kicked = [this, former = PlayerItemAlliance] {
-    if (!_isMissing || _isLeaving || PlayerItemAlliance != former) return;
-    _isMissing = false;
-    PlayerItemAlliance = nullptr;
-    Engine::Ref<InventoryService>(Collaborator())->UpdateClientSidePlayerItemList({}, {former->PlayerItemId});
-    HandleKicked(former->AllianceId);
+  if (_heardOf.value_or("").empty() || IsInBattle()) return;
+  _isMissing = true;
+  auto kicked = [this, former = *_heardOf] {
+    const bool isOutdated = !_isMissing || _heardOf != former || _isJoining || _isLeaving;
+    if (isOutdated || !PlayerItemAlliance || IsInBattle()) return;
+    Client::TPlayerAlliance record;  // what the server would have told
+    record.Id = PlayerItemAlliance->PlayerItemId;
+    record.ItemId = PlayerItemAlliance->ItemId;
+    record.ClientData = former;
+    record.State = Client::TEStateInAlliance::KICKED;
+    The<InventoryService>()->CacheUpdate({std::make_shared<Quib::PlayerItemAlliance>(record)}, {});
   };
-  _allianceService->AskIfKicked(PlayerItemAlliance->AllianceId, Me(), Engine::Bind(this, std::move(kicked)));
+  _allianceService->AskIfKicked(*_heardOf, Me(), Engine::Bind(this, std::move(kicked)));
 }
 
 void AllianceFacade::HandleKicked(const std::string& allianceId) {
@@ -197,6 +209,7 @@ void AllianceFacade::HandleJoined() {
 // The other features hear that the player is in another alliance, or in none. Of the former one he hears no more.
 void AllianceFacade::TellOthers(EAllianceChangeType change) {
   const std::string former = std::exchange(_heardOf, GetCurrentAllianceId()).value_or("");
+  _isMissing = false;
   if (!former.empty()) {
     Engine::Ref<ChatServiceOnline>(Collaborator())->TriggerMemberDisconnected();
     _chatFacade->UnsubscribeFromChatChannel(ChatOf(former));
@@ -237,11 +250,11 @@ void AllianceFacade::Refresh(Done answered) {
   ScheduleAllianceUpdate();  // first, so that the next refresh comes even if this one fails
   SendClientData();
   if (!PlayerItemAlliance) return answered();
-  if (_isMissing) AskIfKicked();
   _inventoryFacade->RefreshItemByUniqueId(
       PlayerItemAlliance->PlayerItemId,
       Engine::Bind(this, [this, answered = std::move(answered)](const InventoryFacade::Items& items) {
         if (!items.empty()) OnAllianceDataRefreshed.Raise();
+        if (!HasAlliance(items) || !IsPlayerInAlliance()) AskIfKicked();
         answered();
       }));
 }
@@ -383,7 +396,7 @@ void AllianceFacade::LeaveDisbandAlliance(Done success) {
   _isLeaving = true;
   auto done = [this, id = PlayerItemAlliance->AllianceId, name = PlayerItemAlliance->Name,
                success = std::move(success)] {
-    _isLeaving = _isMissing = false;
+    _isLeaving = false;
     HandleLeft(id, name);
     success();
     if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();

@@ -64,7 +64,7 @@ class AllianceFacade : public Engine::Object {
 
   // ---- Whether and how the player belongs to an alliance
 
-  Alliance PlayerItemAlliance;  // null: the player has never been in one. It stays after the player has left
+  Alliance PlayerItemAlliance;  // also if the player is in none; null: the server tells nothing of it
   Engine::Event<EAllianceChangeType> OnAllianceChanged;
   Engine::Event<> OnAllianceDataRefreshed;  // the members or anything else of the alliance
   bool IsPlayerInAlliance() const;
@@ -195,7 +195,7 @@ class AllianceFacade : public Engine::Object {
   // Which alliance the player has been told of, still to be stored on the server. "": none; no value: it is stored.
   std::optional<std::string> _clientData;
   PendingCalls _clientDataCalls;
-  bool _isMissing = false;  // the server has stopped telling of the player's alliance
+  bool _isMissing = false;  // the server no longer tells that the player is in his alliance
   bool _isLeaving = false;
   bool _isJoining = false;
   std::optional<std::string> _heardOf;               // the alliance of which the other features know; "": none

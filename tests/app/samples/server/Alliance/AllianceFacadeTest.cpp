@@ -17,6 +17,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedGame.h"
@@ -75,11 +76,35 @@ struct AllianceFacadeTest : StartedGame {
     EXPECT_TRUE(Until([&isKnown] { return isKnown; }));
     Own()->OnAllianceDataRefreshed.Remove(hear);
   }
+  // Of Owls. The server then tells no more than that he is in none.
+  void ThrowOut() {
+    auto world = Server.World();
+    Samples::ServerPlayer& player = world->Players.begin()->second;
+    player.Of<Membership>() = {};
+    std::erase_if(world->Of<Samples::Alliances>().ById.at("Owls").Facts.Players,
+                  [&](const auto& one) { return one.Id == player.Id; });
+  }
+  void LetIn() {
+    auto world = Server.World();
+    Samples::ServerPlayer& player = world->Players.begin()->second;
+    player.Of<Membership>() = {"Owls", "", Client::TEStateInAlliance::JOINED, 1};
+    world->Of<Samples::Alliances>().ById.at("Owls").Facts.Players.emplace_back().Id = player.Id;
+  }
   static void TellNoAlliance(Client::TBase& answer) {
     auto* reply = dynamic_cast<Client::TResponseWrapper*>(&answer);
     auto* owned = dynamic_cast<Client::TListPlayerModelsResponse*>(&answer);
     if (reply && reply->ModifiedPlayerModels.IsSet()) owned = &*reply->ModifiedPlayerModels;
     if (owned) owned->PlayerAllianceListResponse = Client::TListPlayerAllianceResponse();
+  }
+  // His game asks the alliance whether he is out, and hears it only after that deed.
+  void HearsLate(const std::function<void()>& deed) {
+    Server.HoldBack("/alliance/getProfile", 60'000);
+    Own()->RequestRefreshedAlliance();
+    for (int32_t i = 0; i < 5000 && Server.Count("/alliance/getProfile") == 0; ++i) usleep(1000), App->Frame();
+    EXPECT_EQ(Server.Count("/alliance/getProfile"), 1);
+    deed();
+    Server.HoldBack("/alliance/getProfile", 0);
+    UntilAnswered();
   }
   static bool Hears(const std::string& allianceId) {
     return Locator().Resolve<ChatFacade>()->IsSubscribedToChannel("presence-alliance-" + allianceId);
@@ -150,6 +175,65 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
   Play(2);
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK"));
   EXPECT_EQ(std::ranges::count(Changes, EAllianceChangeType::Kicked), 1);
+}
+
+TEST_F(AllianceFacadeTest, AKickIsToldHoweverLittleTheServerTells) {
+  ASSERT_TRUE(Found());
+  for (const bool isTold : {true, false}) {
+    SCOPED_TRACE(isTold ? "that he is in none" : "nothing");
+    Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
+    SetMembers({{"ann", Role::Leader}}, Role::Member);
+    ASSERT_TRUE(Listens("Owls"));
+    ThrowOut();
+    if (!isTold) Server.Alter(&TellNoAlliance);
+    Changes.clear();
+    Server.Spoil("/alliance/getProfile", Samples::Mishap::Fails);
+    Own()->RequestRefreshedAlliance();
+    UntilAnswered();
+    EXPECT_TRUE(Hears("Owls") && Changes.empty()) << "nobody can say whether he is out";
+    Play(61);
+    EXPECT_TRUE(Shows("ALLIANCE_KICK_FEEDBACK"));
+    EXPECT_FALSE(Own()->IsPlayerInAlliance() || Hears("Owls"));
+    EXPECT_EQ(Changes, std::vector{EAllianceChangeType::Kicked});
+
+    Morvent::UIManager::Instance().DisableLayer(1);
+    Server.Alter({});
+    LetIn();
+    Play(61);
+    EXPECT_TRUE(Own()->IsPlayerInAlliance());
+  }
+}
+
+TEST_F(AllianceFacadeTest, NobodyIsThrownOutInABattle) {
+  ASSERT_TRUE(Found());
+  SetMembers({{"ann", Role::Leader}}, Role::Member);
+  ThrowOut();
+  Changes.clear();
+  const auto game = Locator().Resolve<QuibStateManager>();
+  HearsLate([&] { game->RequestStateChange(GameState::Pranking); });
+  Server.Alter(&TellNoAlliance);
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  Play(125);
+  EXPECT_EQ(Changes, std::vector<EAllianceChangeType>());
+  EXPECT_EQ(Server.Count("/alliance/getProfile"), 1);
+  game->RequestStateChange(GameState::Home);
+  Play(61);
+  EXPECT_EQ(Changes, std::vector{EAllianceChangeType::Kicked});
+}
+
+TEST_F(AllianceFacadeTest, WhoHasAnotherOneMeanwhileStaysInIt) {
+  ASSERT_TRUE(Found());
+  SetMembers({{"ann", Role::Leader}}, Role::Member);
+  ThrowOut();
+  HearsLate([this] {
+    bool isFounded = false;
+    Own()->CreateAlliance({.Name = "Cats"}, [&isFounded] { isFounded = true; }, {});
+    for (int32_t i = 0; i < 5000 && !isFounded; ++i) usleep(1000), App->Frame();
+    EXPECT_TRUE(isFounded);
+  });
+  Play(61);
+  EXPECT_EQ(Own()->GetCurrentAllianceId(), "Cats");
+  EXPECT_EQ(Changes, (std::vector{EAllianceChangeType::Created, EAllianceChangeType::Created}));
 }
 
 // The part of the server that knows alliances falters: what the game reads has none.
