@@ -86,8 +86,7 @@ bool TutorialMarkerRegistry::IsDeadEnd(const TutorialStepConfig& moment) {
   return hasDeadButton;
 }
 
-bool TutorialMarkerRegistry::Apply(const TutorialStepConfig& moment) {
-  bool doesAnything = false;
+void TutorialMarkerRegistry::Apply(const TutorialStepConfig& moment) {
   for (auto& [name, entry] : _entries) {
     if (!entry.SceneObject) continue;
     const auto wanted = std::ranges::find(moment.Markers, name, &TutorialStepMarkerConfig::Marker);
@@ -96,9 +95,7 @@ bool TutorialMarkerRegistry::Apply(const TutorialStepConfig& moment) {
       continue;
     }
     for (const auto kind : wanted->Behaviours) entry.AddBehaviour(kind);
-    doesAnything |= !wanted->Behaviours.empty();
   }
-  return doesAnything;
 }
 
 void TutorialMarkerRegistry::Restore() {

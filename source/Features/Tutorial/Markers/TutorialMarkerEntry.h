@@ -45,7 +45,7 @@ class TutorialMarkerRegistry {
 
   bool AreThere(const TutorialStepConfig& moment);   // whether all objects that the moment needs exist
   bool IsDeadEnd(const TutorialStepConfig& moment);  // whether a tap has to end the moment, and none can
-  bool Apply(const TutorialStepConfig& moment);      // returns whether any object got a behaviour
+  void Apply(const TutorialStepConfig& moment);
   void Restore();
 
  private:

@@ -53,7 +53,6 @@ void TutorialManagerV2::OnSceneStart() {
   _tutorial = The<TutorialFacade>();
   if (!_tutorial) return;
   _recovery = The<TutorialRecoveryFacade>();
-  _started = true;
   if (!_tutorial->OnRailsTutorialCompleted()) ForceEnableOverlay();
   if (_balloon) _balloon->Hide();
   const auto& device = Engine::Device();
@@ -101,15 +100,15 @@ bool TutorialManagerV2::StepActive() {
 }
 // Not where it goes on, though it may still wait for its buttons there: that screen has to open as for a lesson.
 bool TutorialManagerV2::IsAside() {
-  if (!StepActive() || !_instance->_isAside) return false;
+  if (!StepActive() || !_instance->_away.IsAside) return false;
   const Moment awaited = _instance->MomentOf(_instance->_currentStepEntry);
-  return awaited && (awaited == _instance->_left || !UIManagerUtils::IsOnTop(awaited->UIState));
+  return awaited && (awaited == _instance->_away.Left || !UIManagerUtils::IsOnTop(awaited->UIState));
 }
 
 // ---- Waiting for the next moment
 
 void TutorialManagerV2::CheckTutorial() {
-  if (!_started || _advancingTutorial || !Owner().IsActiveInScene()) return;
+  if (!_tutorial || _advancingTutorial || !Owner().IsActiveInScene()) return;
   _availableMarkers.DropGone();
   StopRoutine(_waitMarkerRegistration);
   StopRoutine(_waitAndAdvanceTutorial);
@@ -145,6 +144,45 @@ TutorialManagerV2::Step TutorialManagerV2::ChooseStep() {
   return step == steps.end() ? nullptr : *step;
 }
 
+// The way to a step's next moment: it is chosen, waits for its screen and then for its buttons, and begins.
+Engine::Routine TutorialManagerV2::AwaitMoment() {
+  _candidateCfg = nullptr;
+  co_await Engine::NextFrame();  // if a tap has caused this call, it may also move the tutorial on within this frame
+  if (_tutorial->AvailableSteps().empty()) co_return;
+  const bool isErrorShown = !UIManagerUtils::GetActiveStateOnLayer(UILayerConstants::ERROR_POPUP_LAYER).empty();
+  isErrorShown ? FreeScreen() : FreeButtons();
+  const Step step = ChooseStep();
+  const Moment moment = step ? MomentOf(step) : nullptr;
+  _tutorial->DeliveryEnabled = moment && moment->AdditionalAction == EStepAdditionalAction::EnableDelivery;
+  if (moment && moment->AdditionalAction == EStepAdditionalAction::UpdateGoals) co_await LoadGoals();
+  if (UIManager::Instance().CurrentStates().empty()) co_return;
+
+  const Engine::Wait untilLoaded = Engine::Until([this] { return !_recovery->WaitingRecoveryModels(); });
+  if (!moment) {
+    co_await untilLoaded;
+    FreeScreen();
+    _currentStepEntry = nullptr;
+    The<QueueService>()->TryExecuteOnNextFrame();  // the next step waits elsewhere, and what waits here may come
+    co_return;
+  }
+  _candidateCfg = moment;
+  if (IsMissing(moment->UIState)) {
+    while (!Begin(step)) co_await Engine::NextFrame();  // which skips it
+    co_return;
+  }
+  const bool givesWay = GiveWay(*moment);
+  // CheckTutorial is called again when the UI state changes.
+  if (moment == _away.Left || !UIManagerUtils::IsOnTop(moment->UIState)) {
+    const bool isLesson = step->StepType == ETutorialStepType::Contextual;
+    if (moment->ForcedUIState && !givesWay) LeadTo(moment, isLesson);
+    co_await (isLesson ? StepAside() : UncoverPopup(moment));
+    if (isLesson || !givesWay) co_return;  // in the first hour it waits as for a button
+  }
+  co_await untilLoaded;
+  if (std::exchange(_coversAgain, false)) ForceEnableOverlay();
+  co_await AwaitButtons(step, moment, givesWay);
+}
+
 // Some buttons come with a download, as a wheel's do. What keeps failing counts only while it is tried.
 static bool IsFetching() {
   const auto& downloads = AssetBundleQueueManager::Instance();
@@ -156,42 +194,11 @@ static bool IsAnswerOwed() { return Client::QuibPlatformFacade::Instance().Count
 // The cover takes all taps, or did so before the step went aside, and no answer is on its way that could still bring the
 // step's next button.
 bool TutorialManagerV2::IsCaught() const {
-  return _tutorial->HasActiveGroup() && (EnableOverlay || _isAside) && !IsAnswerOwed();
+  return _tutorial->HasActiveGroup() && (EnableOverlay || _away.IsAside) && !IsAnswerOwed();
 }
 
-Engine::Routine TutorialManagerV2::AwaitMoment() {
-  _candidateCfg = nullptr;
-  co_await Engine::NextFrame();  // if a tap has caused this call, it may also move the tutorial on within this frame
-  if (_tutorial->AvailableSteps().empty()) co_return;
-  const bool isErrorShown = !UIManagerUtils::GetActiveStateOnLayer(UILayerConstants::ERROR_POPUP_LAYER).empty();
-  ResetTutorialEntities(isErrorShown ? Reset::Full : Reset::Partial);
-  const Step step = ChooseStep();
-  const Moment moment = step ? MomentOf(step) : nullptr;
-  _tutorial->DeliveryEnabled = moment && moment->AdditionalAction == EStepAdditionalAction::EnableDelivery;
-  if (moment && moment->AdditionalAction == EStepAdditionalAction::UpdateGoals) co_await LoadGoals();
-  if (UIManager::Instance().CurrentStates().empty()) co_return;
-
-  _candidateCfg = moment;
-  if (moment && IsMissing(moment->UIState)) {
-    while (!Begin(step)) co_await Engine::NextFrame();  // which skips it
-    co_return;
-  }
-  const bool givesWay = moment && GiveWay(*moment);
-  // CheckTutorial is called again when the UI state changes.
-  if (moment && (moment == _left || !UIManagerUtils::IsOnTop(moment->UIState))) {
-    const bool isLesson = step->StepType == ETutorialStepType::Contextual;
-    if (moment->ForcedUIState && !givesWay) LeadTo(moment, isLesson);
-    co_await (isLesson ? StepAside() : UncoverPopup(moment));
-    if (isLesson || !givesWay) co_return;  // in the first hour it waits as for a button
-  }
-  co_await Engine::Until([this] { return !_recovery->WaitingRecoveryModels(); });
-  if (!moment) {
-    ResetTutorialEntities(Reset::Full);
-    _currentStepEntry = nullptr;
-    The<QueueService>()->TryExecuteOnNextFrame();  // the next step waits elsewhere, and what waits here may come
-    co_return;
-  }
-  if (std::exchange(_coversAgain, false)) ForceEnableOverlay();
+// Begins the moment once its buttons are there.
+Engine::Routine TutorialManagerV2::AwaitButtons(Step step, Moment moment, bool givesWay) {
   static constexpr int32_t patience = 1800;    // frames; then the rest of the step is skipped
   static constexpr int32_t afterAnswer = 300;  // as many are left for what an answer may have brought
   for (int32_t frames = 0; givesWay || !_availableMarkers.AreThere(*moment) || !Begin(step);) {
@@ -217,8 +224,8 @@ static bool IsOutOfTown() {
 void TutorialManagerV2::LeadTo(const Moment& moment, bool isLesson) {
   const bool awaitsDeed = isLesson && moment == _shown && !moment->MessageType.empty();
   const bool leadsOut = IsOutOfTown() && UIManagerUtils::IsAtOnLayer(moment->UIState) == UILayerConstants::LAYER_ZERO;
-  if (awaitsDeed || moment == _led || leadsOut) return;
-  if (isLesson && !UIManagerUtils::IsAtUIState(moment->UIState)) _led = moment;
+  if (awaitsDeed || moment == _away.Led || leadsOut) return;
+  if (isLesson && !UIManagerUtils::IsAtUIState(moment->UIState)) _away.Led = moment;
   const Engine::Any context = moment->UIContext.empty() ? Engine::Any() : Engine::Any(moment->UIContext);
   UIManager::Instance().ChangeState(moment->UIState, context);
 }
@@ -230,12 +237,12 @@ void TutorialManagerV2::LeadTo(const Moment& moment, bool isLesson) {
 Engine::Routine TutorialManagerV2::StepAside() {
   const bool awaitsDeed = _shown && !_shown->MessageType.empty();
   const bool isHome = UIManagerUtils::IsAtUIState(UIStateConstants::HOME);
-  _wasHome |= isHome;  // at once: he may only pass through
+  _away.WasHome |= isHome;  // at once: he may only pass through
   if (!_shown || awaitsDeed) co_await Engine::Seconds(2);
-  ResetTutorialEntities(Reset::Full);
-  if (awaitsDeed && !isHome && _shown->UIState == UIStateConstants::HOME) _left = _shown;
-  _isAside = !awaitsDeed || _wasHome;
-  if (_isAside) The<QueueService>()->TryExecuteOnNextFrame();  // what waits may come
+  FreeScreen();
+  if (awaitsDeed && !isHome && _shown->UIState == UIStateConstants::HOME) _away.Left = _shown;
+  _away.IsAside = !awaitsDeed || _away.WasHome;
+  if (_away.IsAside) The<QueueService>()->TryExecuteOnNextFrame();  // what waits may come
 }
 
 // The first hour never steps aside. But what lies over the town, or over the screen of its next moment, has to be
@@ -300,8 +307,7 @@ bool TutorialManagerV2::Begin(const Step& step) {
     return false;
   }
   StopRoutine(_clearing);
-  _isAside = _wasHome = false;
-  _led = nullptr;
+  _away = {};
   _tutorial->DeliveryEnabled = false;
   if (!CanBeDone(*step, _tutorial->CurrentStepConfig())) {
     CompleteAllSubsteps();
@@ -315,7 +321,7 @@ bool TutorialManagerV2::Begin(const Step& step) {
     Show(*moment);
     ChooseGoods(*moment);
     AwaitEnd(*moment);
-    _wantsMarkerReset |= _availableMarkers.Apply(*moment);
+    _availableMarkers.Apply(*moment);
   }
   return true;
 }
@@ -376,17 +382,19 @@ void TutorialManagerV2::HideSpeech() {
   if (_balloon) _balloon->Hide();
 }
 
-void TutorialManagerV2::ResetTutorialEntities(Reset reset) {
+void TutorialManagerV2::FreeButtons() {
   WaitsForTap = false;
-  if (reset == Reset::Full) {
-    const Moment moment = _currentStepEntry ? MomentOf(_currentStepEntry) : nullptr;
-    const bool stays = EnableOverlay && moment && moment->ActiveAfterStepCompletion &&
-                       _currentStepEntry->StepType != ETutorialStepType::Contextual;
-    if (!stays) ForceDisableOverlay();
-    HideSpeech();
-  }
   if (_arrow) _arrow->HandleTargetSet({}, ETutorialArrowBehaviour::NoArrow, {}, 1);
-  if (std::exchange(_wantsMarkerReset, false)) _availableMarkers.Restore();
+  _availableMarkers.Restore();
+}
+
+void TutorialManagerV2::FreeScreen() {
+  const Moment moment = _currentStepEntry ? MomentOf(_currentStepEntry) : nullptr;
+  const bool stays = EnableOverlay && moment && moment->ActiveAfterStepCompletion &&
+                     _currentStepEntry->StepType != ETutorialStepType::Contextual;
+  if (!stays) ForceDisableOverlay();
+  HideSpeech();
+  FreeButtons();
 }
 
 void TutorialManagerV2::ChooseGoods(const TutorialStepConfig& moment) const {
@@ -461,8 +469,7 @@ void TutorialManagerV2::OverlayRequestAdvance() {
 // ---- Moving on
 
 void TutorialManagerV2::Advance(std::string stepKey) {
-  if (!_started || _advancingTutorial) return;
-  _stepKey = std::move(stepKey);
+  if (!_tutorial || _advancingTutorial) return;
   _updatedGoals = false;
   _advancingTutorial = true;
   WaitsForTap = false;
@@ -472,9 +479,9 @@ void TutorialManagerV2::Advance(std::string stepKey) {
   StopRoutine(_clearing);
   _clearing = StartRoutine(ClearScreen());
   if (_tutorial->UsingInjectedRequests(_currentStepEntry)) {
-    _recovery->WaitForRecoveryModelsAndExecute(Engine::Bind<&TutorialManagerV2::Move>(this));
+    _recovery->WaitForRecoveryModelsAndExecute(Engine::Bind(this, [this, stepKey] { Move(stepKey); }));
   } else {
-    Move();
+    Move(stepKey);
   }
 }
 
@@ -487,17 +494,16 @@ Engine::Routine TutorialManagerV2::ClearScreen() {
   if (EnableOverlay) OverlayType = ETutorialOverlayType::OverlayTransparent;
 }
 
-void TutorialManagerV2::Move() {
+void TutorialManagerV2::Move(const std::string& stepKey) {
   _advancingTutorial = false;
-  const std::string target = std::exchange(_stepKey, "");
-  if (!target.empty()) {
-    if (_tutorial->AdvanceTutorial(target)) {
-      ResetTutorialEntities(Reset::Full);
+  if (!stepKey.empty()) {
+    if (_tutorial->AdvanceTutorial(stepKey)) {
+      FreeScreen();
       _currentStepEntry = nullptr;
     }
   } else if (_tutorial->AdvanceTutorial()) {
     HideSpeech();
-    ResetTutorialEntities(_tutorial->AvailableSteps().empty() ? Reset::Full : Reset::Partial);
+    _tutorial->AvailableSteps().empty() ? FreeScreen() : FreeButtons();
     _currentStepEntry = nullptr;
   }
   MarkerActivationCheck();
@@ -506,7 +512,7 @@ void TutorialManagerV2::Move() {
 
 void TutorialManagerV2::StopTutorial() {
   MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage());
-  ResetTutorialEntities(Reset::Full);
+  FreeScreen();
   _currentStepEntry = nullptr;
   MarkerActivationCheck();
   CheckTutorial();
@@ -518,7 +524,7 @@ void TutorialManagerV2::CompleteAllSubsteps() {
   _instance->_currentStepEntry = nullptr;  // cleared first, because the next step may begin during the call
   tutorial->CompleteAllSubsteps();
   MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage());
-  _instance->ResetTutorialEntities(Reset::Full);  // what lies open may have to be closed before the next step begins
+  _instance->FreeScreen();  // what lies open may have to be closed before the next step begins
 }
 
 // ---- Marked objects
@@ -534,7 +540,7 @@ bool TutorialManagerV2::RegisterMarker(ITutorialMarker& marker, bool overwritesE
 
 void TutorialManagerV2::UnregisterMarker(const ITutorialMarker& marker) {
   if (!_availableMarkers.Unregister(marker)) return;
-  const Moment onScreen = _started && _currentStepEntry ? MomentOf(_currentStepEntry) : nullptr;
+  const Moment onScreen = _tutorial && _currentStepEntry ? MomentOf(_currentStepEntry) : nullptr;
   const Moment moment = onScreen ? onScreen : _candidateCfg;
   if (moment && std::ranges::count(moment->Markers, marker.GetMarker(), &TutorialStepMarkerConfig::Marker) > 0) {
     CheckTutorial();
@@ -542,12 +548,12 @@ void TutorialManagerV2::UnregisterMarker(const ITutorialMarker& marker) {
 }
 
 bool TutorialManagerV2::CanActivateMarker(const std::string& marker) const {
-  return _started && (!_tutorial->HasMarkerConfig(marker) || _tutorial->UpdateMarkerActivation(marker));
+  return _tutorial && (!_tutorial->HasMarkerConfig(marker) || _tutorial->UpdateMarkerActivation(marker));
 }
 
 // Marked objects that the first tutorial hasn't reached yet are hidden.
 void TutorialManagerV2::MarkerActivationCheck() {
-  if (!_started || _tutorial->OnRailsTutorialCompleted()) return;
+  if (!_tutorial || _tutorial->OnRailsTutorialCompleted()) return;
   for (const auto& [name, info] : _tutorial->GetMarkerConfigs()) {
     const auto* marker = info.IsFeature ? nullptr : _availableMarkers.Find(name);
     if (!marker) continue;

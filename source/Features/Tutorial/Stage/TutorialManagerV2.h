@@ -66,7 +66,13 @@ class TutorialManagerV2 : public ViewModel {
 
  private:
   using Moment = std::shared_ptr<const TutorialStepConfig>;
-  enum class Reset : uint8_t { Partial, Full };  // Full: hides the speaker and the speech balloon, too
+  // What a lesson remembers of a player who is elsewhere, until it is told again.
+  struct Away {
+    bool IsAside = false;  // he does as he likes
+    bool WasHome = false;  // since it was told
+    Moment Left;           // waits at home for a deed, and has been read there
+    Moment Led;            // the lesson has led to its screen
+  };
 
   void HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
   void HandleUpdate(const TutorialUpdateMessage& message);
@@ -75,6 +81,7 @@ class TutorialManagerV2 : public ViewModel {
 
   void CheckTutorial();
   Engine::Routine AwaitMoment();
+  Engine::Routine AwaitButtons(Step step, Moment moment, bool givesWay);
   void LeadTo(const Moment& moment, bool isLesson);
   Engine::Routine StepAside();
   Engine::Routine UncoverPopup(Moment moment);
@@ -93,12 +100,13 @@ class TutorialManagerV2 : public ViewModel {
   void AwaitEnd(const TutorialStepConfig& moment);
   Engine::Routine AdvanceAfter(float seconds);
   Engine::Routine LeaveDeadEnd(Moment moment);
-  void ResetTutorialEntities(Reset reset);
+  void FreeButtons();  // takes back what the last moment has done to them
+  void FreeScreen();   // and what lies over it: the cover, the speaker and the balloon
   void HideSpeech();
 
   void Advance(std::string stepKey);
   Engine::Routine ClearScreen();
-  void Move();
+  void Move(const std::string& stepKey);
   void MarkerActivationCheck();
 
   static Engine::Ref<TutorialManagerV2> _instance;
@@ -114,15 +122,11 @@ class TutorialManagerV2 : public ViewModel {
   TutorialMarkerRegistry _availableMarkers;
   Moment _candidateCfg;  // waits for its UI state or its marked objects
   Engine::RoutineHandle _waitMarkerRegistration, _waitAndAdvanceTutorial, _clearing;
-  Moment _shown;         // null after its end, until the next moment begins
-  Moment _left;          // waits at home for a deed, and has been read there
-  Moment _led;           // a lesson has led to its screen, and it hasn't begun there
-  std::string _stepKey;  // the target of a jump that is being processed
+  Moment _shown;  // null after its end, until the next moment begins
+  Away _away;
   ETutorialCharacterBehaviour _lastCharacterBehaviour = ETutorialCharacterBehaviour::NoCharacter;
   float _ratio = 1;  // the screen's width in relation to 16:9, at most 1
-  bool _started = false, _wantsMarkerReset = false, _updatedGoals = false, _advancingTutorial = false;
-  bool _isAside = false, _coversAgain = false;
-  bool _wasHome = false;  // since the lesson's moment was told
+  bool _updatedGoals = false, _advancingTutorial = false, _coversAgain = false;
   DESCRIBED(TutorialManagerV2)
 };
 
