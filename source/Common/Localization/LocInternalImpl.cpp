@@ -57,10 +57,12 @@ void LocInternalImpl::ReadNext() {
   if (!Initialized()) Engine::OnMainThread(Engine::Bind<&LocInternalImpl::GoWithoutTexts>(this), true);
 }
 
-// Two tables of one version are the same texts.
+// Two tables of one version are the same texts, but what the device has of the second one may be older.
 bool LocInternalImpl::HasToBeRead(const ManagersReadContentProgress& progress) {
   const std::string& version = progress.Manager->Version();
   if (version.empty() || !Engine::Files::Exists(progress.Manager->GetLocalizationFile())) return false;
+  const ManagersReadContentProgress& first = _progress.front();
+  if (&progress != &first && !first.Tables.empty() && first.Manager->Version() == version) return false;
   return progress.IsNew ? _versionsRead.insert(version).second : !_versionsRead.contains(version);
 }
 

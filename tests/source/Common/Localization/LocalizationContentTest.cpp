@@ -131,6 +131,22 @@ TEST_F(LocalizationContentTest, TextsAreKeptUpToDate) {
   EXPECT_EQ(Shown("title"), "English: Store");
 }
 
+// The game ships with a table for events, too. A server whose two versions are the same means: there are none now.
+TEST_F(LocalizationContentTest, NewTextsOfTheGameAreNotHiddenByOldOnesOfEvents) {
+  Assets.Write("Shipped/Localization/en_US_liveops.version", "0");
+  Assets.Write("Shipped/Localization/Content/en_US_liveops.tgz", Packed("en_US_liveops", "title|Shipped"));
+  Publish("1", "en_US", "title|Shop");
+  Publish("2", "en_US", "title|Store");
+  Start("English");
+  Update("1", "1");
+  LocInternalImpl::Managers managers{*Core, *LiveOps};
+  LocalizationService service(Engine::MakeOwned<LocInternalImpl>(managers));
+  EXPECT_TRUE(App->FramesUntil([&] { return service.Localize("title") == "Shop"; }));
+  Update("2", "2");
+  App->FramesUntil([] { return false; }, 5);
+  EXPECT_EQ(service.Localize("title"), "Store");
+}
+
 TEST_F(LocalizationContentTest, ALanguageThatTheHostLacksIsReplaced) {
   Publish("1", "en_US", "title|Shop");
   Publish("2", "fr_FR", "title|Boutique");
