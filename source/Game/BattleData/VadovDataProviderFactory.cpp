@@ -23,12 +23,6 @@ VadovDataProviderFactory::VadovDataProviderFactory() {
       Engine::Bind<&VadovDataProviderFactory::StaticContentUpdated>(this));
 }
 
-// What has been read before comes from an older bundle, which may still be open, or from none if a start has failed.
-void VadovDataProviderFactory::Initialize() {
-  AssetBundleManager::Instance().UnloadStatsBundle();
-  Instance().LoadFactoryData();
-}
-
 ProviderRef VadovDataProviderFactory::GetFactory() {
   VadovDataProviderFactory& factory = Instance();
   if (ProviderRef provider = factory._dataProvider) {

@@ -21,7 +21,7 @@ class VadovDataProviderFactory : public Engine::Object, public Morvent::Singleto
   using ProviderRef = std::shared_ptr<Battle::IVadovDataProvider>;
 
   static bool IsInitialized() { return Instance()._dataProvider.load() != nullptr; }
-  static void Initialize();         // at each start: reads anew what is on the device now
+  static void Initialize() { Instance().LoadFactoryData(); }  // anew at each start: a failed one may have read nothing
   static ProviderRef GetFactory();  // null: not yet, ask again; once it is there any thread may ask
   static bool IsCurrent(const ProviderRef& provider) { return provider && provider == Instance()._dataProvider.load(); }
 

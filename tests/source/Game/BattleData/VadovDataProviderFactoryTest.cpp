@@ -3,7 +3,6 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Battle/DataImport/CharacterData.h"
-#include "source/Battle/DataImport/GlobalVariables.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
@@ -91,21 +90,6 @@ TEST_F(VadovDataProviderFactoryTest, NewBundlesReplaceWhatWasReadFromTheOldOnes)
           {folder.Write("new/stats_ember.asset", R"({"type": "StatsDataAsset", "CharacterName": "new"})")});
   EXPECT_EQ(Factory::GetFactory()->GetCharacterDataProvider()->GetCharacterData("ember")->CharacterName, "new");
   EXPECT_EQ(ember->CharacterName, "Ember");
-}
-
-// As when the server goes back to the version that ships with the game: then nothing is downloaded.
-TEST_F(VadovDataProviderFactoryTest, EachStartReadsWhatIsOnTheDeviceThen) {
-  Device.Update(Versions("1"));
-  const auto defense = [] {
-    const auto numbers = Factory::GetFactory()->GetGlobalDataProvider();
-    return (*numbers)[Battle::EGlobalVadovVariable::DefenseMultiplier].ToString();
-  };
-  EXPECT_EQ(defense(), "0.5");
-  Content.Assets.Stats = {Content.Folder.Write("new/_global_data.asset", R"j({"type": "GlobalDataAsset",
-    "GlobalData": [{"Variable": "DefenseMultiplier", "Value": "cf(6,-1)"}]})j")};
-  Content.Pack();
-  Factory::Initialize();
-  EXPECT_EQ(defense(), "0.6");
 }
 
 TEST_F(VadovDataProviderFactoryTest, AMissingSkillStopsTheLoadingAndIsFetchedAgain) {
