@@ -197,7 +197,8 @@ bool TutorialManagerV2::IsCaught() const {
   return _tutorial->HasActiveGroup() && (EnableOverlay || _away.IsAside) && !IsAnswerOwed();
 }
 
-// Begins the moment once its buttons are there.
+// Begins the moment once its buttons are there, or skips the rest of the step if they never come. While it gives way it
+// only waits: the popup that it lets in calls CheckTutorial.
 Engine::Routine TutorialManagerV2::AwaitButtons(Step step, Moment moment, bool givesWay) {
   static constexpr int32_t patience = 1800;    // frames; then the rest of the step is skipped
   static constexpr int32_t afterAnswer = 300;  // as many are left for what an answer may have brought
@@ -306,7 +307,7 @@ bool TutorialManagerV2::Begin(const Step& step) {
     _currentStepEntry = before;
     return false;
   }
-  StopRoutine(_clearing);
+  StopRoutine(_hiding);
   _away = {};
   _tutorial->DeliveryEnabled = false;
   if (!CanBeDone(*step, _tutorial->CurrentStepConfig())) {
@@ -468,7 +469,7 @@ void TutorialManagerV2::OverlayRequestAdvance() {
 
 // ---- Moving on
 
-void TutorialManagerV2::Advance(std::string stepKey) {
+void TutorialManagerV2::Advance(const std::string& stepKey) {
   if (!_tutorial || _advancingTutorial) return;
   _updatedGoals = false;
   _advancingTutorial = true;
@@ -476,8 +477,8 @@ void TutorialManagerV2::Advance(std::string stepKey) {
   _shown = nullptr;
   MessageRouter::RaiseMessage(AdvanceTutorialOrStepConfigMessage());
   StopRoutine(_waitMarkerRegistration);
-  StopRoutine(_clearing);
-  _clearing = StartRoutine(ClearScreen());
+  StopRoutine(_hiding);
+  _hiding = StartRoutine(HideLastMoment());
   if (_tutorial->UsingInjectedRequests(_currentStepEntry)) {
     _recovery->WaitForRecoveryModelsAndExecute(Engine::Bind(this, [this, stepKey] { Move(stepKey); }));
   } else {
@@ -485,9 +486,8 @@ void TutorialManagerV2::Advance(std::string stepKey) {
   }
 }
 
-// Hides the last moment if the next one doesn't follow at once. The transparent overlay stays, so that nothing can be
-// tapped.
-Engine::Routine TutorialManagerV2::ClearScreen() {
+// If the next one doesn't follow at once. The transparent overlay stays, so that nothing can be tapped.
+Engine::Routine TutorialManagerV2::HideLastMoment() {
   co_await Engine::Seconds(0.3);
   HideSpeech();
   if (_arrow) _arrow->HandleTargetSet({}, ETutorialArrowBehaviour::NoArrow, {}, 1);

@@ -100,12 +100,12 @@ class TutorialManagerV2 : public ViewModel {
   void AwaitEnd(const TutorialStepConfig& moment);
   Engine::Routine AdvanceAfter(float seconds);
   Engine::Routine LeaveDeadEnd(Moment moment);
-  void FreeButtons();  // takes back what the last moment has done to them
-  void FreeScreen();   // and what lies over it: the cover, the speaker and the balloon
+  void FreeButtons();  // takes back what the last moment has done to them, and its arrow
+  void FreeScreen();   // the same, and what lies over the screen: the cover, the speaker and the balloon
   void HideSpeech();
 
-  void Advance(std::string stepKey);
-  Engine::Routine ClearScreen();
+  void Advance(const std::string& stepKey);
+  Engine::Routine HideLastMoment();
   void Move(const std::string& stepKey);
   void MarkerActivationCheck();
 
@@ -121,7 +121,7 @@ class TutorialManagerV2 : public ViewModel {
   std::shared_ptr<TutorialAgentsManager> _agentsManager;
   TutorialMarkerRegistry _availableMarkers;
   Moment _candidateCfg;  // waits for its UI state or its marked objects
-  Engine::RoutineHandle _waitMarkerRegistration, _waitAndAdvanceTutorial, _clearing;
+  Engine::RoutineHandle _waitMarkerRegistration, _waitAndAdvanceTutorial, _hiding;
   Moment _shown;  // null after its end, until the next moment begins
   Away _away;
   ETutorialCharacterBehaviour _lastCharacterBehaviour = ETutorialCharacterBehaviour::NoCharacter;
