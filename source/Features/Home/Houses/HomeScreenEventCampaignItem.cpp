@@ -34,7 +34,9 @@ std::string HomeScreenEventCampaignItem::FindBanner() const {
   if (!campaign) return EnduranceTowerIndicator ? _enduranceTowerBannerPath : "";
   const auto event = CampaignsProvider::GetCampaignEvent(campaign->CampaignId());
   const std::string banner = event ? The<AssetFacade>()->GetAssetEnginePath(event->BannerBackground()) : "";
-  return banner.empty() ? BannerImage.Value() : banner;  // an event without a picture keeps the last one
+  // An event without a picture keeps that of the last one, but not the tower's.
+  const bool keeps = banner.empty() && BannerImage != _enduranceTowerBannerPath;
+  return keeps ? BannerImage.Value() : banner;
 }
 
 }  // namespace Quib

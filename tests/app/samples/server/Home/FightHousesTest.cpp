@@ -3,9 +3,9 @@
 #include "app/samples/server/Catalogue.h"
 #include "engine/animation/Animator.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Home/Houses/EventCampaignController.h"
 #include "source/Features/Home/Houses/HomeScreenBattleItem.h"
+#include "source/Features/Home/Houses/HomeScreenEventCampaignItem.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
@@ -92,20 +92,32 @@ struct HidingLessonTest : FightHousesTest, testing::WithParamInterface<const cha
 TEST_P(HidingLessonTest, AnEventIsThereAgainAfterIt) {
   const std::string way = GetParam();
   BeginAtHome();
-  const auto tutorial = The<TutorialFacade>();
-  const auto lessons = tutorial->GetContextualTutorialSteps();
+  const auto lessons = The<TutorialFacade>()->GetContextualTutorialSteps();
   const auto lesson = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
   ASSERT_NE(lesson, lessons.end());
-  auto& moments = const_cast<TutorialStepEntry&>(**lesson).StepData.Configurations;
-  if (way == "WaitsElsewhere") moments.emplace_back(moments[0]).UIState = "COLLECTION";
+  if (way == "WaitsElsewhere") {  // until he gives a hero a potion
+    const_cast<TutorialStepEntry&>(**lesson).StepData.Configurations.push_back(
+        {.UIState = "COLLECTION",
+         .StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep,
+         .MessageType = "OnCharacterXpPotUsed"});
+  }
   ContextualTutorialQueueCommand(*lesson).Execute();
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Gadgets! Each of your heroes can wear some of them."); })) << Texts();
-  Morvent::MessageRouter::RaiseMessage(CampaignsListUpdatedMessage());
   Wait(1);
+  ASSERT_TRUE(UntilAnswered());  // the campaigns are read anew when a lesson begins
   way == "IsSkipped" ? TutorialManagerV2::CompleteAllSubsteps() : TapAt({640, 400});
   ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); })) << Texts();
+  if (way == "WaitsElsewhere") {  // he has a look, and goes home without the deed
+    Tap("Heroes");
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Home"); })) << Texts();
+    Wait(1);
+    Tap("Home");
+  }
+  Wait(3);
   Town::GoTo("EventCampaign");
   EXPECT_TRUE(Reads("THE GREAT SNOWBALL FIGHT")) << Texts();
+  EXPECT_FALSE(Town::House("EventCampaign").Owner().FindBelow<HomeScreenEventCampaignItem>()->HasBanner)
+      << "the tower's picture";
 }
 INSTANTIATE_TEST_SUITE_P(Ways, HidingLessonTest, testing::Values("IsOver", "IsSkipped", "WaitsElsewhere"),
                          &HidingLessonTest::NameOf);
