@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
@@ -16,7 +15,6 @@
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
-#include "source/Game/Services/TutorialFinishedMessage.h"
 
 namespace Quib {
 
@@ -36,7 +34,7 @@ void TopLeaderboardEventsViewModel::Initialize() {
   leaderboards->LeaderboardReadyCallback.Add(setUp);
   leaderboards->OnPlayerLeaderboardGet.Add(setUp);
   Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Self::HandleState>(this));
-  ListenWhileShown<&Self::HandleTab, &Self::HandleUnlocked, &Self::HandleTutorial>(this);
+  ListenWhileShown<&Self::HandleTab, &Self::HandleUnlocked>(this);
 }
 
 void TopLeaderboardEventsViewModel::OnShow() {
@@ -50,9 +48,10 @@ void TopLeaderboardEventsViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// When this is told, the last step still counts as under way.
-void TopLeaderboardEventsViewModel::HandleTutorial(const TutorialFinishedMessage&) {
-  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&Self::SetupButton>(this));
+// Also if it is skipped, or waits elsewhere.
+Engine::Routine TopLeaderboardEventsViewModel::SetupAfterLesson() {
+  co_await Engine::Until(&TutorialStatus::IsCompleted);
+  SetupButton();
 }
 
 // Unclaimed rewards come first, then events that the player hasn't seen yet.
@@ -73,8 +72,9 @@ TopLeaderboardEventsViewModel::Info TopLeaderboardEventsViewModel::Choose() {
 
 void TopLeaderboardEventsViewModel::SetupButton() {
   if (!IsShown()) return;
-  const bool isOpen = TutorialStatus::IsCompleted() &&
-                      The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::CompetitivePlay);
+  const bool isTaught = !TutorialStatus::IsCompleted();
+  if (isTaught && !_lesson.IsRunning()) _lesson = StartRoutine(SetupAfterLesson());
+  const bool isOpen = !isTaught && The<InventoryFacade>()->IsPlayerFeatureAvailable(PlayerFeatureType::CompetitivePlay);
   const auto leaderboards = The<LeaderboardFacade>();
   _shown = isOpen ? Choose() : nullptr;
   if (_shown && _shown->IsCompetitive() && !leaderboards->Initialized) _shown = nullptr;

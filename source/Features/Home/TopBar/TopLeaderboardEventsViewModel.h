@@ -10,7 +10,6 @@ namespace Quib {
 class EventLeaderboardInfo;
 struct EventLeaderboardTabMessage;
 struct FeatureUnlockedMessage;
-struct TutorialFinishedMessage;
 
 // Opens the most important leaderboard: that of an event, or else the one of the player's league.
 class TopLeaderboardEventsViewModel : public InitializableViewModel {
@@ -37,9 +36,10 @@ class TopLeaderboardEventsViewModel : public InitializableViewModel {
   void HandleState(const std::string&, const std::string&, int32_t, const Engine::Any&) { SetupButton(); }
   void HandleTab(const EventLeaderboardTabMessage&) { SetupButton(); }
   void HandleUnlocked(const FeatureUnlockedMessage&) { SetupButton(); }
-  void HandleTutorial(const TutorialFinishedMessage& message);
+  Engine::Routine SetupAfterLesson();
 
   Info _shown;
+  Engine::RoutineHandle _lesson;  // runs while the button is hidden for one
   ServerCountdown _countdown{EventTimer, Engine::Bind<&TopLeaderboardEventsViewModel::SetupButton>(this)};
   ServerAlarm _claimEnd{Engine::Bind<&TopLeaderboardEventsViewModel::SetupButton>(this)};
   DESCRIBED(TopLeaderboardEventsViewModel)

@@ -89,7 +89,8 @@ struct HidingLessonTest : FightHousesTest, testing::WithParamInterface<const cha
   static std::string NameOf(const testing::TestParamInfo<const char*>& info) { return info.param; }
 };
 
-TEST_P(HidingLessonTest, AnEventIsThereAgainAfterIt) {
+// While a lesson is told the town shows neither events nor leagues.
+TEST_P(HidingLessonTest, EventsAndLeaguesAreThereAgainAfterIt) {
   const std::string way = GetParam();
   BeginAtHome();
   const auto lessons = The<TutorialFacade>()->GetContextualTutorialSteps();
@@ -113,7 +114,7 @@ TEST_P(HidingLessonTest, AnEventIsThereAgainAfterIt) {
     Wait(1);
     Tap("Home");
   }
-  Wait(3);
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("Leagues"); }, 500)) << Texts();
   Town::GoTo("EventCampaign");
   EXPECT_TRUE(Reads("THE GREAT SNOWBALL FIGHT")) << Texts();
   EXPECT_FALSE(Town::House("EventCampaign").Owner().FindBelow<HomeScreenEventCampaignItem>()->HasBanner)
