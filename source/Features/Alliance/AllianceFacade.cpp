@@ -101,13 +101,9 @@ bool AllianceFacade::IsPlayerKickedFromAlliance(Id playerId) const {
 
 // ---- News of the player's alliance. ClientData keeps which one the player was told of, so nothing is told twice
 
-static bool HasAlliance(const InventoryFacade::Items& items) {
-  return std::ranges::any_of(items, [](const auto& item) { return item->Type == EPlayerItemType::Alliance; });
-}
-
 void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
   ProcessPlayerAlliance();
-  if (!HasAlliance(message.Items)) return;
+  if (std::ranges::find(message.Items, EPlayerItemType::Alliance, &PlayerItem::Type) == message.Items.end()) return;
   if (IsPlayerInAlliance()) _isMissing = false;
   MessageRouter::RaiseMessage(AllianceUpdatedMessage());
 }
@@ -254,7 +250,8 @@ void AllianceFacade::Refresh(Done answered) {
       PlayerItemAlliance->PlayerItemId,
       Engine::Bind(this, [this, answered = std::move(answered)](const InventoryFacade::Items& items) {
         if (!items.empty()) OnAllianceDataRefreshed.Raise();
-        if (!HasAlliance(items) || !IsPlayerInAlliance()) AskIfKicked();
+        const bool isTold = std::ranges::find(items, PlayerItemAlliance) != items.end();
+        if (!isTold || !IsPlayerInAlliance()) AskIfKicked();
         answered();
       }));
 }

@@ -158,6 +158,7 @@ void AllianceServiceOnline::AskIfKicked(Id allianceId, Id playerId, Done kicked)
   Call<Client::GetAllianceProfile>(
       request, {.Priority = RequestQueue::Low, .SendsOnce = true, .ChangesNothing = true},
       [kicked, playerId](const Client::TGetAllianceProfileResponse& answer) {
+        if (answer.RequestState == Client::TEJoinRequestState::MEMBER) return;  // the list may not name all
         const std::vector<Client::TAlliancePlayer>& players = answer.SharedAlliance->Players;
         if (!players.empty() && std::ranges::find(players, playerId, &Client::TAlliancePlayer::Id) == players.end()) {
           kicked();

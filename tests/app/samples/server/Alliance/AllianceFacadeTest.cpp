@@ -3,6 +3,7 @@
 #include "engine/device/Bridge.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/alliance_check_in.h"
+#include "protocol/alliance_membership.h"
 #include "protocol/envelope.h"
 #include "protocol/game_models.h"
 #include "protocol/player_models.h"
@@ -90,11 +91,14 @@ struct AllianceFacadeTest : StartedGame {
     player.Of<Membership>() = {"Owls", "", Client::TEStateInAlliance::JOINED, 1};
     world->Of<Samples::Alliances>().ById.at("Owls").Facts.Players.emplace_back().Id = player.Id;
   }
-  static void TellNoAlliance(Client::TBase& answer) {
-    auto* reply = dynamic_cast<Client::TResponseWrapper*>(&answer);
-    auto* owned = dynamic_cast<Client::TListPlayerModelsResponse*>(&answer);
-    if (reply && reply->ModifiedPlayerModels.IsSet()) owned = &*reply->ModifiedPlayerModels;
-    if (owned) owned->PlayerAllianceListResponse = Client::TListPlayerAllianceResponse();
+  // What the server then tells of the player's alliances.
+  static std::function<void(Client::TBase&)> Telling(const std::vector<Client::TPlayerAlliance>& alliances) {
+    return [alliances](Client::TBase& answer) {
+      auto* reply = dynamic_cast<Client::TResponseWrapper*>(&answer);
+      auto* owned = dynamic_cast<Client::TListPlayerModelsResponse*>(&answer);
+      if (reply && reply->ModifiedPlayerModels.IsSet()) owned = &*reply->ModifiedPlayerModels;
+      if (owned) owned->PlayerAllianceListResponse->PlayerAllianceList = alliances;
+    };
   }
   // His game asks the alliance whether he is out, and hears it only after that deed.
   void HearsLate(const std::function<void()>& deed) {
@@ -179,13 +183,15 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
 
 TEST_F(AllianceFacadeTest, AKickIsToldHoweverLittleTheServerTells) {
   ASSERT_TRUE(Found());
-  for (const bool isTold : {true, false}) {
-    SCOPED_TRACE(isTold ? "that he is in none" : "nothing");
+  const std::pair<const char*, std::function<void(Client::TBase&)>> words[] = {
+      {"that he is in none", {}}, {"nothing", Telling({})}, {"an empty record", Telling({Client::TPlayerAlliance()})}};
+  for (const auto& [told, change] : words) {
+    SCOPED_TRACE(told);
     Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
     SetMembers({{"ann", Role::Leader}}, Role::Member);
     ASSERT_TRUE(Listens("Owls"));
     ThrowOut();
-    if (!isTold) Server.Alter(&TellNoAlliance);
+    Server.Alter(change);
     Changes.clear();
     Server.Spoil("/alliance/getProfile", Samples::Mishap::Fails);
     Own()->RequestRefreshedAlliance();
@@ -211,7 +217,7 @@ TEST_F(AllianceFacadeTest, NobodyIsThrownOutInABattle) {
   Changes.clear();
   const auto game = Locator().Resolve<QuibStateManager>();
   HearsLate([&] { game->RequestStateChange(GameState::Pranking); });
-  Server.Alter(&TellNoAlliance);
+  Server.Alter(Telling({}));
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   Play(125);
   EXPECT_EQ(Changes, std::vector<EAllianceChangeType>());
@@ -239,7 +245,7 @@ TEST_F(AllianceFacadeTest, WhoHasAnotherOneMeanwhileStaysInIt) {
 // The part of the server that knows alliances falters: what the game reads has none.
 TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
   ASSERT_TRUE(Found());
-  Server.Alter(&TellNoAlliance);
+  Server.Alter(Telling({}));
   const auto asked = [this] { return Server.Count("/alliance/getProfile"); };
   const auto isMember = [] {
     const auto inventory = Locator().Resolve<InventoryFacade>();
@@ -268,6 +274,19 @@ TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
   EXPECT_LE(asked(), 4);
   EXPECT_FALSE(isAllReadAnew);
   EXPECT_TRUE(isMember());
+}
+
+TEST_F(AllianceFacadeTest, WhoIsntAmongTheFirstMembersStaysInIt) {
+  ASSERT_TRUE(Found());
+  SetMembers({{"ann", Role::Leader}}, Role::Member);
+  Server.Alter([change = Telling({})](Client::TBase& answer) {
+    change(answer);
+    auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&answer);
+    if (profile) std::erase_if(profile->SharedAlliance->Players, [](const auto& one) { return one.Id != "ann"; });
+  });
+  Play(61);
+  EXPECT_EQ(Server.Count("/alliance/getProfile"), 1);
+  EXPECT_TRUE(Own()->IsPlayerInAlliance());
 }
 
 TEST_F(AllianceFacadeTest, WhoLeavesIsntThrownOut) {
@@ -415,7 +434,7 @@ TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
     usleep(200);
   }
   ASSERT_TRUE(isOut());
-  Server.Alter(&TellNoAlliance);
+  Server.Alter(Telling({}));
   EXPECT_TRUE(Until([&hasLeft] { return hasLeft; }));
   EXPECT_FALSE(Own()->PlayerItemAlliance);
 }
@@ -477,7 +496,7 @@ TEST_F(AllianceFacadeTest, WhoIsOutBeforeHeHasDecidedChangesNothing) {
     ((*Own()).*ask)("ben");
     Server.Player()->Of<Membership>() = {};
     Server.World()->Of<Samples::Alliances>().ById.erase("Owls");
-    Server.Alter(&TellNoAlliance);
+    Server.Alter(Telling({}));
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
     ASSERT_TRUE(Until([] { return !Own()->IsPlayerInAlliance(); }));
     Server.Alter({});
