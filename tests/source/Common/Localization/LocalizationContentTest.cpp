@@ -145,6 +145,12 @@ TEST_F(LocalizationContentTest, NewTextsOfTheGameAreNotHiddenByOldOnesOfEvents) 
   Update("2", "2");
   App->FramesUntil([] { return false; }, 5);
   EXPECT_EQ(service.Localize("title"), "Store");
+
+  Start("English");  // now version 3 can't be had
+  LocalizationService later(Engine::MakeOwned<LocInternalImpl>(LocInternalImpl::Managers{*Core, *LiveOps}));
+  Update("3", "3");
+  App->FramesUntil([] { return false; }, 5);
+  EXPECT_EQ(later.Localize("title"), "Store");
 }
 
 TEST_F(LocalizationContentTest, ALanguageThatTheHostLacksIsReplaced) {
