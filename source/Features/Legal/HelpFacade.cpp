@@ -1,7 +1,7 @@
 #include "source/Features/Legal/HelpFacade.h"
 
 #include "sdk/customersupport/CustomerSupportPackage.h"
-#include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Legal/ExternalUrlFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Account/DeviceService.h"
@@ -24,10 +24,10 @@ static std::string AtLeast(int32_t least, int32_t value) {
   return value < least ? "FAILED_TO_RETRIEVE" : std::to_string(value);
 }
 
-static std::string AllianceName(const InventoryFacade& inventory) {
-  const auto alliances = inventory.GetItemsByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
-  const bool isMember = !alliances.empty() && alliances.front()->State == EStateInAlliance::Joined;
-  return isMember ? alliances.front()->Name : "NONE";
+static std::string AllianceName() {
+  const auto alliances = The<AllianceFacade>();
+  if (!alliances) return "FAILED_TO_RETRIEVE";
+  return alliances->IsPlayerInAlliance() ? alliances->PlayerItemAlliance->Name : "NONE";
 }
 
 void HelpFacade::SetupMetadata() const {
@@ -37,7 +37,7 @@ void HelpFacade::SetupMetadata() const {
   add("gems_count", AtLeast(0, inventory ? inventory->Currency.Gem : -1));
   add("regular_spin_ticket_count", AtLeast(0, inventory ? inventory->Token.Tickets : -1));
   add("premium_spin_ticket_count", AtLeast(0, inventory ? inventory->Token.GoldenTickets : -1));
-  add("alliance_name", inventory ? AllianceName(*inventory) : "FAILED_TO_RETRIEVE");
+  add("alliance_name", AllianceName());
   add("player_level", AtLeast(1, inventory ? inventory->PlayerExperience.Level : -1));
   add("player_inventory_id", AccountSystem::Instance().Owner());
   const DeviceData* device = The<DeviceService>()->DeviceInfo();
