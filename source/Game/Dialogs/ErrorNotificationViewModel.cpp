@@ -80,11 +80,17 @@ ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::Configurat
   }
 }
 
+// The player has pressed FIGHT, and paid. If the battle can't come, that leads him back by itself.
+static bool AwaitsBattle() {
+  return UIManagerUtils::GetContextForState(UIStateConstants::LOADING_01) == Engine::Any(true);
+}
+
 ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationToPlayOn() {
   const bool isHome = Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
   const auto mapping = ErrorHandlerMapping::Instance();
-  return isHome || UndecidedBattle::Instance().IsFighting() ? mapping->GetAmendableErrorConfig()
-                                                            : mapping->GetReturnHomeOrCityBuilderErrorConfig();
+  return isHome || AwaitsBattle() || UndecidedBattle::Instance().IsFighting()
+             ? mapping->GetAmendableErrorConfig()
+             : mapping->GetReturnHomeOrCityBuilderErrorConfig();
 }
 
 bool ErrorNotificationViewModel::ShouldDisplayPopup(const ErrorConfigData& configuration) {
@@ -174,7 +180,7 @@ void ErrorNotificationViewModel::GoOn() const {
     case ECloseOperation::RetryInBackground:
       return;
     case ECloseOperation::Nothing:
-      if (!UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01)) return;
+      if (!UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01) || AwaitsBattle()) return;
       if (game->CurrentState() != GameState::Home) {
         game->RequestStateChange(GameState::Home);
         return;
