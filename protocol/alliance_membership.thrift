@@ -85,8 +85,10 @@ struct TGetAllianceProfileRequest {
   1: optional string allianceId
 }
 
+// A member also learns from it that he is out: by requestState or, if that is left out, by a list of all
+// numberOfPlayers without him. ERROR_ALLIANCE_UNAVAILABLE means that there is no such alliance: he is out, too.
 struct TGetAllianceProfileResponse {
-  1: optional player_alliances.TPlayerAlliance sharedAlliance
+  1: optional player_alliances.TPlayerAlliance sharedAlliance  // names its leader at least
   2: optional TEJoinRequestState requestState
   3: optional i32 numberOfPlayers
 }

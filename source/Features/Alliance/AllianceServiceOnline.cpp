@@ -158,8 +158,10 @@ void AllianceServiceOnline::AskIfKicked(Id allianceId, Id playerId, Done kicked)
   Call<Client::GetAllianceProfile>(
       request, {.Priority = RequestQueue::Low, .SendsOnce = true, .ChangesNothing = true},
       [kicked, playerId](const Client::TGetAllianceProfileResponse& answer) {
-        if (answer.RequestState == Client::TEJoinRequestState::MEMBER) return;  // the list may not name all
+        using enum Client::TEJoinRequestState;
         const std::vector<Client::TAlliancePlayer>& players = answer.SharedAlliance->Players;
+        const bool namesAll = int32_t(players.size()) == answer.NumberOfPlayers;  // else only his state tells
+        if (answer.RequestState == MEMBER || (answer.RequestState == NONE && !namesAll)) return;
         if (!players.empty() && std::ranges::find(players, playerId, &Client::TAlliancePlayer::Id) == players.end()) {
           kicked();
         }

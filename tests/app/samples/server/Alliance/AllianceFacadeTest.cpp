@@ -183,8 +183,12 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
 
 TEST_F(AllianceFacadeTest, AKickIsToldHoweverLittleTheServerTells) {
   ASSERT_TRUE(Found());
+  const auto nothing = [change = Telling({})](Client::TBase& answer) {
+    change(answer);
+    if (auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&answer)) profile->RequestState = {};
+  };
   const std::pair<const char*, std::function<void(Client::TBase&)>> words[] = {
-      {"that he is in none", {}}, {"nothing", Telling({})}, {"an empty record", Telling({Client::TPlayerAlliance()})}};
+      {"that he is in none", {}}, {"nothing", nothing}, {"an empty record", Telling({Client::TPlayerAlliance()})}};
   for (const auto& [told, change] : words) {
     SCOPED_TRACE(told);
     Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
@@ -279,14 +283,21 @@ TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
 TEST_F(AllianceFacadeTest, WhoIsntAmongTheFirstMembersStaysInIt) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
-  Server.Alter([change = Telling({})](Client::TBase& answer) {
-    change(answer);
-    auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&answer);
-    if (profile) std::erase_if(profile->SharedAlliance->Players, [](const auto& one) { return one.Id != "ann"; });
-  });
-  Play(61);
-  EXPECT_EQ(Server.Count("/alliance/getProfile"), 1);
-  EXPECT_TRUE(Own()->IsPlayerInAlliance());
+  using enum Client::TEJoinRequestState;
+  for (const auto& [state, count] : {std::pair(MEMBER, 2), {NONE, 2}, {NONE, 0}}) {  // 0: left out
+    Server.Alter([state, count, change = Telling({})](Client::TBase& answer) {
+      change(answer);
+      auto* profile = dynamic_cast<Client::TGetAllianceProfileResponse*>(&answer);
+      if (!profile) return;
+      profile->RequestState = state;
+      profile->NumberOfPlayers = count;
+      std::erase_if(profile->SharedAlliance->Players, [](const auto& one) { return one.Id != "ann"; });
+    });
+    const int32_t before = Server.Count("/alliance/getProfile");
+    Play(61);
+    EXPECT_EQ(Server.Count("/alliance/getProfile"), before + 1);
+    EXPECT_TRUE(Own()->IsPlayerInAlliance());
+  }
 }
 
 TEST_F(AllianceFacadeTest, WhoLeavesIsntThrownOut) {
