@@ -1,6 +1,7 @@
 // What a player sees while the game loads a battle.
 #include "engine/animation/Animator.h"
 #include "engine/core/Random.h"
+#include "engine/ui/Hits.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/home_screen.h"
@@ -108,6 +109,10 @@ TEST_F(LoadingScreenTest, ItsFuseWaitsForThePlayerAndItsBombShowsHimHome) {
   Reset();
   ASSERT_TRUE(App->FramesUntil([] { return !IsHome(); }));
   Listen();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("LOADING_INTRO"); }));
+  const auto bomb = Engine::Scenes::FindObject("Bomb");
+  const auto seen = Engine::GraphicsAt(Engine::EventSystem::MiddleOf(*bomb->Find<Engine::UiRect>()));
+  EXPECT_EQ(seen.at(1).Object, bomb.Get());  // also while the town comes; above it lies only its flash
   ASSERT_TRUE(GoHome());
   Wait();
   EXPECT_EQ(FadedOut, 3);
