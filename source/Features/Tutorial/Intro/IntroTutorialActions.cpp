@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Time.h"
 #include "engine/files/Preferences.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
@@ -10,6 +11,7 @@
 #include "source/Common/Components/ToggleEnabled.h"
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Common/Sound/QuibSoundDispatcher.h"
+#include "source/Features/Tutorial/Stage/TutorialAgentsManager.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Features/Tutorial/TutorialMessages.h"
@@ -165,11 +167,16 @@ void IntroTutorialActions::LoadHomeAssets() {
 Engine::Routine IntroTutorialActions::OpenHome() {
   static constexpr const char* isFinished = "is_loading_finished";
   _anim->SetBool(isFinished, false);
-  // The result isn't needed: the figures are only loaded in advance.
-  if (const auto tutorial = TutorialManagerV2::Instance()) tutorial->PreloadTutorialAgents();
+  const auto tutorial = TutorialManagerV2::Instance();
+  const auto speakers = tutorial ? tutorial->PreloadTutorialAgents() : nullptr;
   co_await Engine::NextFrame();
   while (!_sceneManager->ActivatePreloadedScene(SceneConstants::SCENE_HOME)) co_await Engine::NextFrame();
   co_await Engine::NextFrame();
+  // Else nobody would be there to say the first words.
+  static constexpr double patience = 5;  // seconds
+  co_await Engine::Until([speakers, end = Engine::Time::UnscaledNow() + patience] {
+    return !speakers || speakers->Done() || Engine::Time::UnscaledNow() >= end;
+  });
   _anim->SetBool(isFinished, true);
 }
 

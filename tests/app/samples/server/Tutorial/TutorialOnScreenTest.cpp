@@ -164,6 +164,19 @@ TEST_F(TutorialOnScreenTest, WhoSkipsTheIntroJustAsAnActEndsComesHome) {
   EXPECT_TRUE(PlayTo("first_battle 1", 1000)) << Story << Texts();
 }
 
+// Else the first words at home are nobody's. But he isn't kept for a picture that doesn't come.
+TEST_F(TutorialOnScreenTest, TheCurtainWaitsAWhileForWhoSpeaksFirst) {
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip"); }));
+  ContentStallSeconds = 60;
+  Server.HoldBack("/bundles/", 60'000);
+  Tap("Skip");
+  Wait(5);
+  EXPECT_FALSE(Shows("HOME"));
+  Wait(5);
+  EXPECT_TRUE(Shows("HOME"));
+  Server.HoldBack("/bundles/", 0);
+}
+
 // The server counts the first hour as over before its last words are spoken.
 TEST_F(TutorialOnScreenTest, WhatHisFirstHourBringsComesAfterIt) {
   ASSERT_TRUE(PlayTo("first_crate 0")) << Story;
