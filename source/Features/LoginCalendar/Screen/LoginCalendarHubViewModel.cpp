@@ -16,6 +16,7 @@
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
@@ -321,7 +322,7 @@ void LoginCalendarHubViewModel::UpdateBuyCalendarButton() {
   const auto goods = product->BaseProduct();
   if (const auto sold = std::dynamic_pointer_cast<GIConversionProduct>(goods)) {
     PurchaseIsTransaction = false;
-    CalendarConversionPrice = store->GetStoreProductCost(*product);
+    CalendarConversionPrice = StoreProductViewData::WithCommas(store->GetStoreProductCost(*product));
     const auto payment = store->GetPaymentItems(*sold, product.get());
     if (payment.empty()) return;
     const auto item = The<GameItemFacade>()->GetGameItemById(payment[0].ItemId);

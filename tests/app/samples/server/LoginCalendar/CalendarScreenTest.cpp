@@ -206,7 +206,7 @@ TEST_F(CalendarScreenTest, ALinkToAnotherOneTurnsTheOpenPageToIt) {
 TEST_F(CalendarScreenTest, TheShownOneIsSoldByTheOfferOfTheDay) {
   Open();
   Show("The gem club", "Gems for everybody who joins.");
-  ASSERT_TRUE(Reads("1000")) << Texts();
+  ASSERT_TRUE(Reads("1,000")) << Texts();
   const auto offer = [this](const std::string& id) {
     Server.Alter([id](Client::TBase& told) {
       auto* all = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&told);
