@@ -7,7 +7,7 @@ struct TToonTags {
   3: optional string titleLocalizationKey
   4: optional string descriptionLocalizationKey
   5: optional string assetPath
-  6: optional i64 recurrenceEnd  // server time in milliseconds
+  6: optional i64 recurrenceEnd  // server time in milliseconds; 0: no end
 }
 
 struct TListToonTagsResponse {

@@ -24,7 +24,7 @@ struct TPlayerPromotionStoreOffer {
 }
 
 struct TGetPlayerPromotionStoreResponse {
-  1: optional i64 nextStoreResetAt  // server time in milliseconds
+  1: optional i64 nextStoreResetAt  // server time in milliseconds; 0: these offers stay
   2: optional list<TPlayerPromotionStoreOffer> offers
   3: optional i64 refreshesInPeriod  // paid for so far
 }

@@ -106,7 +106,7 @@ void CharacterPromotionFacade::ReadOffers(Engine::Callback<void()> ended) {
 void CharacterPromotionFacade::TakeStoreInfo(const RotationStoreInfo& info) {
   _storeInfo = info;
   _areOffersKnown = true;
-  _nextOffers.Set(info.NextStoreResetAt);
+  info.NextStoreResetAt > 0 ? _nextOffers.Set(info.NextStoreResetAt) : _nextOffers.Clear();  // 0: these stay
   OnRotationStoreConfigUpdate.Raise();
 }
 

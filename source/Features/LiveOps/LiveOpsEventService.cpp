@@ -231,7 +231,8 @@ static ToonTagsEventsData ReadToonTags(const Client::TListToonTagsResponse& answ
                           .RecurrenceEnd = record.RecurrenceEnd};
     }
     event->CharactersHashId = {record.AffectedToons.begin(), record.AffectedToons.end()};
-    data.DateOfFirstEventToEndInSeconds = std::min<int64_t>(data.DateOfFirstEventToEndInSeconds, record.RecurrenceEnd);
+    const int64_t end = record.RecurrenceEnd;
+    if (end > 0) data.DateOfFirstEventToEndInSeconds = std::min(data.DateOfFirstEventToEndInSeconds, end);
   }
   return data;
 }

@@ -4,7 +4,9 @@
 #include "app/samples/server/LoginCalendars.h"
 #include "app/samples/server/Wars.h"
 #include "protocol/arena_leaderboards.h"
+#include "protocol/character_tags.h"
 #include "protocol/player_login_calendar.h"
+#include "protocol/promotions.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -128,6 +130,22 @@ TEST_F(PastTimesTest, EachIsSoonAskedForNoMore) {
           << path << " for one of " << testing::PrintToString(times);
     }
   }
+}
+
+TEST_F(PastTimesTest, WhatNeverComesIsNotAskedFor) {
+  Server.Alter([](Client::TBase& told) {
+    if (auto* store = dynamic_cast<Client::TGetPlayerPromotionStoreResponse*>(&told)) store->NextStoreResetAt = 0;
+    auto* tags = dynamic_cast<Client::TListToonTagsResponse*>(&told);
+    if (tags) tags->ActiveToonTags.at(0).RecurrenceEnd = 0;
+  });
+  ASSERT_TRUE(Begin(Morning));
+  Play(120);
+  const auto count = [this] {
+    return std::pair(Server.Count("/promotion/getPlayerPromotionStoreOffers"), Server.Count("/toontags/evaluate"));
+  };
+  const auto before = count();
+  PlayFast(600);
+  EXPECT_EQ(count(), before);
 }
 
 // Else he would be sold what he has.
