@@ -35,7 +35,7 @@ struct TQuestLiveOpsEvent {
   4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")
   5: optional i64 startDate
   6: optional i64 claimDate
-  7: optional i64 endDate
+  7: optional i64 endDate  // without one the quests never show
   8: optional i64 previewDelta
   9: optional list<string> relatedQuests  // the bonus quest included
   10: optional i64 duration

@@ -24,7 +24,7 @@ struct TPlayerNameChangeRequest {
 }
 
 struct TPlayerNameChangeResponse {
-  1: optional bool success
+  1: optional bool success  // left out: true
   2: optional string playerName
 }
 
