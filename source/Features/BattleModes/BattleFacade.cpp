@@ -223,7 +223,8 @@ Engine::Routine BattleFacade::AskAndBuild(Engine::Callback<void()> ask, Engine::
   build();
 }
 
-// True for the reply to the newest start. Replies and refusals come in the order of the requests, one for each.
+// True for the last reply that is owed; each start gets one, or a refusal. It is the newest start's, unless a former
+// one was sent again and is answered after it.
 bool BattleFacade::TakesNewestReply() { return _awaitedReplies > 0 && --_awaitedReplies == 0 && _isBeginning; }
 
 void BattleFacade::TakeReply(const Client::TBattleParameters& parameters) {

@@ -14,7 +14,8 @@ struct Purchase {
   int16_t Multiplier = 1;                            // how many are bought at once
   bool FromInterstitial = false;                     // a popup has offered it
   Engine::Callback<void(bool isBought)> OnEnded;
-  // Called before the goods are shown, which wait for goOn; none: they are shown at once.
+  // Called once it is sold. `goOn` asks the server for what a purchase may have changed elsewhere; the goods don't wait
+  // for it, and who asks by himself leaves it out. None: it is asked at once.
   Engine::Callback<void(Engine::Callback<void()> goOn)> OnBeforeFinish;
   // Has the message learn how often its offer was bought, before `OnEnded`; none: nobody counts.
   Engine::Callback<void(Engine::Callback<void()> goOn)> RefreshOffer;
