@@ -32,18 +32,20 @@ void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
 }
 
 // What was asked for only after the newest answer had come is newer: the server's machines differ in their time.
-bool InventoryService::IsOutdated(const ParsedServiceResponse& reply) const {
+bool InventoryService::IsOvertaken(const ParsedServiceResponse& reply) const {
   return reply.ServerTime > 0 && reply.ServerTime < _newestAnswer.ServerTime && reply.AskedAt <= _newestAnswer.CameAt;
 }
 
 // An urgent call may overtake others, so that an older answer comes last. What it tells may be outdated, so all is read
 // anew: once for all that were under way.
-void InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
-  if (reply.ServerTime <= 0) return;  // a server without a clock
+bool InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
+  if (reply.ServerTime <= 0) return true;  // a server without a clock
   if (reply.AskedAt > _readAnewSince) _readAnewSince = 0;
-  if (!IsOutdated(reply)) {
+  if (!IsOvertaken(reply)) {
     _newestAnswer = {reply.ServerTime, reply.CameAt};
-  } else if (_readAnewSince == 0) {
+    return true;
+  }
+  if (_readAnewSince == 0) {
     _readAnewSince = reply.CameAt;
     // Where calls don't wait for each other, answers may overtake each other time and again.
     const bool isQueued = QuibPlatformFacade::Instance().RequestQueueMode() == ERequestQueueMode::Restricted;
@@ -53,6 +55,7 @@ void InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
       ReadAnewLater();
     }
   }
+  return false;
 }
 
 static std::vector<std::string> IdsOf(const SortedSet<std::string>& ids) { return {ids.begin(), ids.end()}; }

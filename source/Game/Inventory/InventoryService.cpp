@@ -111,18 +111,11 @@ static const std::set<EPlayerItemType> _listedTypes{
 static const std::set<EPlayerItemType> _keptTypes{EPlayerItemType::Bank, EPlayerItemType::Character,
                                                   EPlayerItemType::Region, EPlayerItemType::PlayerTitle};
 
-// Urgent calls are answered first. An older answer that comes after them tells what was true before, and `CheckOrder`
-// has all read anew.
-static bool IsOvertaken(const ParsedServiceResponse& reply, int64_t newestCameAt) {
-  return reply.ServerTime > 0 && reply.CameAt != newestCameAt;
-}
-
 void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedItems>& reply) {
   if (reply.IsLost) return HandleLostItems();
   // Another list is on its way. Were all read anew now, that one would be overtaken in its turn, and so on without end.
-  if (Status == EStatus::Ready && IsOutdated(reply) && _lists.use_count() > 1) return;
-  CheckOrder(reply);
-  if (Status == EStatus::Ready && IsOvertaken(reply, _newestAnswer.CameAt)) return;
+  if (Status == EStatus::Ready && IsOvertaken(reply) && _lists.use_count() > 1) return;
+  if (!CheckOrder(reply) && Status == EStatus::Ready) return;
   OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
     const OwnedItems& owned = answer ? *answer : OwnedItems::None();
     UpdateTutorial(owned);
@@ -130,14 +123,14 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
     std::vector<std::string> gone;
     if (!items.empty()) {
       std::set<EPlayerItemType> types = _listedTypes;
-      if (_isOutdated) types.insert(_keptTypes.begin(), _keptTypes.end());
+      if (_nextListReplacesAll) types.insert(_keptTypes.begin(), _keptTypes.end());
       gone = _items.LeftOutBy(items, std::move(types));
     }
     items = CacheUpdate(items, gone, false);
     // Every player has something, so the answer can't be right, and the items here may be another account's.
-    if (items.empty() && _isOutdated) ReadAnewLater();
+    if (items.empty() && _nextListReplacesAll) ReadAnewLater();
     // Until now they were those of another account.
-    if (!items.empty() && std::exchange(_isOutdated, false)) _removedItems.clear();
+    if (!items.empty() && std::exchange(_nextListReplacesAll, false)) _removedItems.clear();
     UpdatePaymentCounters();
     CachePlayerFeatures(_featureService->GetFeatureMap());
     Status = EStatus::Ready;
@@ -156,8 +149,7 @@ void InventoryService::HandleLostItems() {
 
 void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedItems>& reply) {
   if (reply.IsLost) return ReadAnewLater();
-  CheckOrder(reply);
-  if (Status == EStatus::Ready && IsOvertaken(reply, _newestAnswer.CameAt)) return;
+  if (!CheckOrder(reply) && Status == EStatus::Ready) return;
   OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
     const Items crates = PlayerList::Read(answer ? *answer : SharedItems::None(), *_gameItemService);
     CacheUpdate(crates, _items.LeftOutBy(crates, {EPlayerItemType::Crate}), Status == EStatus::Ready);
@@ -246,12 +238,11 @@ void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
 }
 
 InventoryService::Items InventoryService::TakeItems(const TypedParsedServiceResponse<OwnedItems>& reply) {
-  CheckOrder(reply);
+  const bool isNews = CheckOrder(reply);
   const auto answer = reply.ServiceResponse();
   Items items = PlayerList::Read(answer ? *answer : OwnedItems::None(), *_gameItemService);
-  const bool isOvertaken = IsOvertaken(reply, _newestAnswer.CameAt);
   for (const Item& item : items) {
-    const Item held = isOvertaken ? GetItemByPlayerItemId(item->PlayerItemId) : nullptr;  // what is spent stays spent
+    const Item held = isNews ? nullptr : GetItemByPlayerItemId(item->PlayerItemId);  // what is spent stays spent
     if (held) item->Quantity = held->Quantity;
   }
   items = CacheUpdate(items, {});
@@ -262,8 +253,7 @@ InventoryService::Items InventoryService::TakeItems(const TypedParsedServiceResp
 void InventoryService::UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback) {
   auto take = [this, callback, errorCallback](const TypedParsedServiceResponse<TListSharedCrateResponse>& reply) {
     if (reply.IsLost) return errorCallback();
-    CheckOrder(reply);
-    if (IsOvertaken(reply, _newestAnswer.CameAt)) return errorCallback();
+    if (!CheckOrder(reply)) return errorCallback();
     TListSharedModelsResponse shared;
     if (const auto answer = reply.ServiceResponse()) shared.SharedCrateListResponse = *answer;
     const Items crates = PlayerList::Read(shared, *_gameItemService);
@@ -293,7 +283,7 @@ void InventoryService::UpdatePaymentCounters(Done answered) {
   auto take = [this, answered](const TypedParsedServiceResponse<TPlayerEnergyPaymentCounters>& reply) {
     // Each reading of all items asks for them. Did an answer count that the next reading has overtaken, it would lead to
     // a further one, without end.
-    if (!IsOutdated(reply)) _parent.PassOnChanges(reply);
+    if (!IsOvertaken(reply)) _parent.PassOnChanges(reply);
     TListPlayerModelsResponse owned;
     if (const auto answer = reply.ServiceResponse()) {
       owned.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList = answer->PlayerCounterPlayerPayment;
@@ -313,7 +303,7 @@ void InventoryService::CleanUp() { Call<Clean>(); }
 
 // The items stay until the next answer: if none came, the player would have nothing at all.
 void InventoryService::ClearCachedData() {
-  _isOutdated = true;
+  _nextListReplacesAll = true;
   _gameItemOverrides.clear();
 }
 

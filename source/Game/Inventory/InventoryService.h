@@ -161,8 +161,8 @@ class InventoryService : public IClientSubService {
 
   // ---- Changes
   void TakeChanges(const Client::ParsedServiceResponse& reply);
-  void CheckOrder(const Client::ParsedServiceResponse& reply);
-  bool IsOutdated(const Client::ParsedServiceResponse& reply) const;
+  bool CheckOrder(const Client::ParsedServiceResponse& reply);  // false: it is overtaken
+  bool IsOvertaken(const Client::ParsedServiceResponse& reply) const;
   void TakeNewGadgets();
   void Tell(Items items, std::vector<std::string> removedItemIds = {}, bool isReloaded = false);
 
@@ -184,7 +184,8 @@ class InventoryService : public IClientSubService {
   std::vector<Done> _onceRead;
   std::vector<Done> _earlyAnswers;  // answers that wait for the catalogue, without which some items can't be made
   std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before anybody knew their kind
-  bool _hasPredictedXp = false, _isOutdated = false;
+  bool _hasPredictedXp = false;
+  bool _nextListReplacesAll = false;      // the items may be another account's
   bool _wereLost = false;                 // an answer with the items, at the start
   double _startedAt = 0, _readAt = -1e9;  // real seconds; the last time that all was read anew
   struct Moment {
