@@ -3,11 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -76,8 +75,6 @@ void AllianceWarsBuffInfoViewModel::Draw() {
   ReceivedDefenseBuffs = std::move(received);
 }
 
-void AllianceWarsBuffInfoViewModel::OnClosePopUp() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_TWO);
-}
+void AllianceWarsBuffInfoViewModel::OnClosePopUp() { ClosePopup(*this); }
 
 }  // namespace Quib

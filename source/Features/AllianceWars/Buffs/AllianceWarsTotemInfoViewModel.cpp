@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "framework/UI/UIManager.h"
 #include "source/Game/BattleData/BattleTexts.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 
 namespace Quib {
 
@@ -38,9 +37,7 @@ void AllianceWarsTotemInfoViewModel::OnHide() {
   AttackBuffItems.Clear();
 }
 
-void AllianceWarsTotemInfoViewModel::Close() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
-}
+void AllianceWarsTotemInfoViewModel::Close() { ClosePopup(*this); }
 
 void AllianceWarsTotemBuffItemViewModel::OnShow() {
   ViewModelOf::OnShow();

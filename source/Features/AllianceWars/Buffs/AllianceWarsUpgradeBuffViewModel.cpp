@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "framework/Messaging/MessageRouter.h"
-#include "framework/UI/UIManager.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/AllianceWars/AllianceWarsAnalyticsController.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -90,6 +89,6 @@ void Popup::OnDonatePressed() {
                                                    [ended](const auto*) { ended(); });
 }
 
-void Popup::OnClosePopup() { Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE); }
+void Popup::OnClosePopup() { ClosePopup(*this); }
 
 }  // namespace Quib

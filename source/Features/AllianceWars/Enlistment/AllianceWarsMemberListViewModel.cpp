@@ -10,7 +10,7 @@
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -75,9 +75,7 @@ void AllianceWarsMemberListViewModel::UpdateView() {
 
 // ---- The buttons
 
-void AllianceWarsMemberListViewModel::CloseMemberListWindowPressed() {
-  UIManager::Instance().DisableLayer(UILayerConstants::ALLIANCE_WARS_SEE_MEMBERS_LAYER);
-}
+void AllianceWarsMemberListViewModel::CloseMemberListWindowPressed() { ClosePopup(*this); }
 void AllianceWarsMemberListViewModel::ManagerMembersPressed() {
   CloseMemberListWindowPressed();
   UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_JOINED_ACTIVITIES);

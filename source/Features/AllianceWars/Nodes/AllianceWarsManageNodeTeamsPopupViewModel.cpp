@@ -10,6 +10,7 @@
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -127,7 +128,7 @@ void Popup::RemoveAll() {
 
 // ---- Closing
 
-void Popup::Close() { UIManager::Instance().DisableLayer(UILayerConstants::ALLIANCE_WARS_MANAGE_NODE_TEAMS_POPUP); }
+void Popup::Close() { ClosePopup(*this); }
 
 void Popup::OnCloseButton() {
   Close();

@@ -21,6 +21,7 @@
 #include "source/Features/Teams/TeamsStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -193,7 +194,7 @@ Engine::Routine Popup::PlayVictory() {
 
 // ---- The buttons
 
-void Popup::Close() { UIManager::Instance().DisableLayer(UILayerConstants::ALLIANCE_WARS_NODE_POPUP); }
+void Popup::Close() { ClosePopup(*this); }
 
 void Popup::Reopen() {
   if (_node)

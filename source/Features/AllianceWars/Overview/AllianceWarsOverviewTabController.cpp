@@ -1,9 +1,8 @@
 #include "source/Features/AllianceWars/Overview/AllianceWarsOverviewTabController.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -39,8 +38,6 @@ void AllianceWarsOverviewTabController::GetContextAsync(const Engine::Callback<v
   The<AllianceWarsFacade>()->GetOverallScore([callback](const auto& score) { callback(score); });
 }
 
-void AllianceWarsOverviewTabController::Close() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
-}
+void AllianceWarsOverviewTabController::Close() { ClosePopup(*this); }
 
 }  // namespace Quib

@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "engine/ui/ScrollView.h"
-#include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -72,8 +71,6 @@ void AllianceWarsWarLogViewModel::AddOlder(const Entries& page) {
   WarLogs = _warLogEntries;
 }
 
-void AllianceWarsWarLogViewModel::OnCloseAllianceWarsWarLogScreen() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
-}
+void AllianceWarsWarLogViewModel::OnCloseAllianceWarsWarLogScreen() { ClosePopup(*this); }
 
 }  // namespace Quib

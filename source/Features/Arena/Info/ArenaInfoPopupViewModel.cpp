@@ -6,6 +6,7 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/Info/TournamentClock.h"
 #include "source/Features/Characters/CharactersStates.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -89,8 +90,6 @@ void ArenaInfoPopupViewModel::OnRewardsTabClicked() { ActivateTabs(int32_t(Tab::
 void ArenaInfoPopupViewModel::OnMilestonesTabClicked() { ActivateTabs(int32_t(Tab::Milestones)); }
 void ArenaInfoPopupViewModel::OnRequirementsTabClicked() { ActivateTabs(int32_t(Tab::Requirements)); }
 
-void ArenaInfoPopupViewModel::DismissPopup() {
-  UIManager::Instance().DisableLayer(UILayerConstants::ARENA_INFO_POPUP_LAYER);
-}
+void ArenaInfoPopupViewModel::DismissPopup() { ClosePopup(*this); }
 
 }  // namespace Quib

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/UI/UIManager.h"
 #include "source/Battle/Score/ScoringRules.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
 #include "source/Common/Localization/Localized.h"
@@ -11,7 +10,7 @@
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/Log/BattleLogInfoCompetitorViewModel.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -45,9 +44,7 @@ void BattleLogInfoPopupViewModel::OnHide() {
   for (const auto& side : {_leftCompetitor, _rightCompetitor}) side->OnHide();
 }
 
-void BattleLogInfoPopupViewModel::DismissPopup() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
-}
+void BattleLogInfoPopupViewModel::DismissPopup() { ClosePopup(*this); }
 
 void BattleLogInfoPopupViewModel::OnBattleScriptDownloaded(const std::shared_ptr<ArenaBattleScriptDto>& script) {
   IsLoadingBattleScript = false;

@@ -1,6 +1,5 @@
 #include "source/Features/Characters/Popups/AdvancedCharacterStatsViewModel.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Common/Localization/LocalizationService.h"
@@ -15,6 +14,7 @@
 #include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -55,7 +55,7 @@ void AdvancedCharacterStatsViewModel::OnShow() {
   UpdateAttributes();
   DescribeFighter();
 }
-void AdvancedCharacterStatsViewModel::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
+void AdvancedCharacterStatsViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
 struct StatRow {
   PropertyBinding<std::string> AdvancedCharacterStatsViewModel::*Total, AdvancedCharacterStatsViewModel::*Boost,

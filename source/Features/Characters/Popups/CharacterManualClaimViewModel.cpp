@@ -3,7 +3,6 @@
 #include <sstream>
 
 #include "framework/Sound/DoctorAudio.h"
-#include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Common/Sound/SoundMessages.h"
@@ -13,6 +12,7 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Gacha/PrizeCharUnlockOrchestrator.h"
 #include "source/Game/BattleData/BattleTexts.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -36,7 +36,7 @@ void CharacterManualClaimViewModel::SetData(const Engine::Any& data) {
   Ratio = StringUtils::TryFormat("{0}/{1}", _character->Pieces(), _character->PiecesToUnlock());
 }
 
-void CharacterManualClaimViewModel::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
+void CharacterManualClaimViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
 void CharacterManualClaimViewModel::UnlockCharacterButton() {
   const auto queue = The<QueueService>();

@@ -3,6 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionStates.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -14,6 +15,6 @@ void PromotionAvailableInfoPopupViewModel::OpenCollectionScreen() {
   ClosePopup();  // first: the collection may come with a popup of its own
   Morvent::UIManager::Instance().ChangeState(CollectionStates::COLLECTION);
 }
-void PromotionAvailableInfoPopupViewModel::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
+void PromotionAvailableInfoPopupViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
 }  // namespace Quib

@@ -1,14 +1,12 @@
 #include "source/Features/Collection/CustomizeTeam/CustomizeTeamInfoPopupViewModel.h"
 
 #include "engine/core/Text.h"
-#include "framework/UI/UIManager.h"
 #include "source/Common/Assets/CharacterTagAssetBundleHelper.h"
 #include "source/Common/Bindings/TypedLetters.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Dialogs/ClosePopup.h"
-#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -63,9 +61,7 @@ void CustomizeTeamInfoPopupViewModel::OnConfirmButtonPressed() {
   The<TeamTabsFacade>()->UpdateTeam(CustomizeTeamName, ChosenBadge);
   OnCloseButtonPressed();
 }
-void CustomizeTeamInfoPopupViewModel::OnCloseButtonPressed() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::TEAM_EDITOR_CUSTOMIZE_POPUP);
-}
+void CustomizeTeamInfoPopupViewModel::OnCloseButtonPressed() { ClosePopup(*this); }
 
 // ---- A badge
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/UI/UIManager.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaFacade.h"
@@ -52,7 +51,7 @@ Engine::Routine GachaSummaryViewModel::PopIn(Drops drops) {
   }
 }
 
-void GachaSummaryViewModel::OnCloseButton() { Morvent::UIManager::Instance().DisableLayer(1); }
+void GachaSummaryViewModel::OnCloseButton() { ClosePopup(*this); }
 
 // ---- On the way there
 

@@ -1,9 +1,9 @@
 #include "source/Features/Gadgets/Details/GadgetUnequipConfirmationPopupViewModel.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -32,6 +32,6 @@ void GadgetUnequipConfirmationPopupViewModel::OnConfirmButtonClick() {
   if (const auto question = std::exchange(_data, nullptr)) question->OnGadgetUnequipConfirm.Raise();
   OnCancelButtonClick();
 }
-void GadgetUnequipConfirmationPopupViewModel::OnCancelButtonClick() { Morvent::UIManager::Instance().DisableLayer(1); }
+void GadgetUnequipConfirmationPopupViewModel::OnCancelButtonClick() { ClosePopup(*this); }
 
 }  // namespace Quib

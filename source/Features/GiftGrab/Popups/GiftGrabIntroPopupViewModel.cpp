@@ -11,6 +11,7 @@
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -34,7 +35,7 @@ void GiftGrabInfoPopupViewModel::OnShow() {
   Description =
       textOf(Texts::GIFT_GRAB_INFO_POPUP_DESCRIPTION_ASSET_MAP_KEY, Texts::GIFT_GRAB_INFO_POPUP_DESCRIPTION_FALLBACK);
 }
-void GiftGrabInfoPopupViewModel::ClosePopup() { UIManager::Instance().DisableLayer(1); }
+void GiftGrabInfoPopupViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
 // ---- The invitation
 

@@ -1,6 +1,5 @@
 #include "source/Features/Goals/BattlePass/BattlePassOffersPopupViewModel.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
@@ -16,6 +15,7 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Dialogs/GemQuestion.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -126,6 +126,6 @@ void BattlePassOffersPopupViewModel::HandleBought(bool isBought) {
   if (isBought && IsActiveAndEnabled()) OnCloseButtonClicked();
 }
 
-void BattlePassOffersPopupViewModel::OnCloseButtonClicked() { Morvent::UIManager::Instance().DisableLayer(_layer); }
+void BattlePassOffersPopupViewModel::OnCloseButtonClicked() { ClosePopup(*this); }
 
 }  // namespace Quib

@@ -13,6 +13,7 @@
 #include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
@@ -63,9 +64,7 @@ void MissionsPossibleRewardsPopupViewModel::Turn(int32_t by) {
   UpdateMission();
 }
 
-void MissionsPossibleRewardsPopupViewModel::ClosePopup() {
-  UIManager::Instance().DisableLayer(UILayerConstants::IDLE_MISSION_POSSIBLE_REWARDS);
-}
+void MissionsPossibleRewardsPopupViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
 // ---- A reward
 

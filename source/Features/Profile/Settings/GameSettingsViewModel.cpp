@@ -8,7 +8,7 @@
 #include "source/Features/Profile/ProfileStates.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Device/MobileFacade.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -41,9 +41,7 @@ void GameSettingsViewModel::ShowTab(bool isAccounts) {
   AccountTabActiveBinding = isAccounts;
 }
 
-void GameSettingsViewModel::OnCloseButtonPressed() {
-  UIManager::Instance().DisableLayer(UILayerConstants::GAME_SETTINGS_LAYER);
-}
+void GameSettingsViewModel::OnCloseButtonPressed() { ClosePopup(*this); }
 void GameSettingsViewModel::HandleCopyPlayerIdButtonPressed() {
   Engine::CopyToClipboard(PlayerIdBinding);
   CallLater(1, [isCopied = WhileHeld(PlayerIdCopiedBinding)] {});

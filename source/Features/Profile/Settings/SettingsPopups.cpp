@@ -4,7 +4,7 @@
 #include "sdk/core/Consent.h"
 #include "sdk/core/KestrixServiceFactory.h"
 #include "source/Features/Legal/ExternalUrlFacade.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -43,8 +43,6 @@ void DeleteAccountPopupViewModel::OnConfirmDeleteAccountButtonClick() {
   The<ExternalUrlFacade>()->OpenDeleteAccountForm();
   ClosePopup();
 }
-void DeleteAccountPopupViewModel::ClosePopup() {
-  UIManager::Instance().DisableLayer(UILayerConstants::DELETE_ACCOUNT_POPUP_LAYER);
-}
+void DeleteAccountPopupViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
 }  // namespace Quib

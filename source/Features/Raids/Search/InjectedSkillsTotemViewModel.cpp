@@ -1,12 +1,11 @@
 #include "source/Features/Raids/Search/InjectedSkillsTotemViewModel.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 
 namespace Quib {
 
@@ -22,9 +21,7 @@ void InjectedSkillsTotemViewModel::OnShow() {
   BrawlSkills = _data->SkillEntries;
 }
 
-void InjectedSkillsTotemViewModel::OnCloseButtonClick() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
-}
+void InjectedSkillsTotemViewModel::OnCloseButtonClick() { ClosePopup(*this); }
 
 void InjectedSkillsTotemItemViewModel::OnShow() {
   ViewModelOf::OnShow();

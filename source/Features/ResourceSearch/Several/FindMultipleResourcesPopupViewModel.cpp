@@ -1,6 +1,6 @@
 #include "source/Features/ResourceSearch/Several/FindMultipleResourcesPopupViewModel.h"
 
-#include "framework/UI/UIManager.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 
 namespace Quib {
 
@@ -23,6 +23,6 @@ void FindMultipleResourcesPopupViewModel::ResetData(const Engine::Any& data) {
   OnShow();
 }
 
-void FindMultipleResourcesPopupViewModel::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
+void FindMultipleResourcesPopupViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
 }  // namespace Quib

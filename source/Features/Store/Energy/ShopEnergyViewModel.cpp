@@ -1,6 +1,5 @@
 #include "source/Features/Store/Energy/ShopEnergyViewModel.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Rewards/RewardMessages.h"
@@ -10,6 +9,7 @@
 #include "source/Game/Catalogue/Models/GIPeriodicReward.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -69,7 +69,7 @@ void ShopEnergyViewModel::HandleEnergy() {
   ShowRefill();
 }
 
-void ShopEnergyViewModel::ClosePopup() { Morvent::UIManager::Instance().DisableLayer(1); }
+void ShopEnergyViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
 void ShopEnergyViewModel::BuyEnergyTokens() {
   if (!_product) return;

@@ -1,10 +1,9 @@
 #include "source/Features/Teams/Pickers/CharacterHealPopupViewModel.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -21,8 +20,6 @@ void CharacterHealPopupViewModel::OnHide() {
   CharacterRows = {};
   ViewModel::OnHide();
 }
-void CharacterHealPopupViewModel::ClosePopup() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::CHARACTER_SELECTION_POPUP);
-}
+void CharacterHealPopupViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
 }  // namespace Quib

@@ -1,10 +1,9 @@
 #include "source/Features/Teams/Selection/ConfirmationPopupViewModel.h"
 
 #include "framework/Messaging/MessageRouter.h"
-#include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Teams/TeamMessages.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
@@ -23,9 +22,7 @@ void ConfirmationPopupViewModel::OnShow() {
   ViewModel::OnShow();
 }
 
-void ConfirmationPopupViewModel::ClosePopup() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_SEVEN);
-}
+void ConfirmationPopupViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 void ConfirmationPopupViewModel::ConfirmAction() {
   ClosePopup();
   Morvent::MessageRouter::RaiseMessage(AssignConfirmationMessage());

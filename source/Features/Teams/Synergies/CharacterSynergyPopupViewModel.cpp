@@ -1,6 +1,5 @@
 #include "source/Features/Teams/Synergies/CharacterSynergyPopupViewModel.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
@@ -10,7 +9,7 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/BattleData/BattleTexts.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -66,9 +65,7 @@ void CharacterSynergyPopupViewModel::OnHide() {
   ClearBindings();
   ViewModelOf::OnHide();
 }
-void CharacterSynergyPopupViewModel::ClosePopup() {
-  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
-}
+void CharacterSynergyPopupViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
 void CharacterSynergyPopupViewModel::ShowTotem() {
   const auto& context = The<TeamSelectionFacade>()->CurrentContext();

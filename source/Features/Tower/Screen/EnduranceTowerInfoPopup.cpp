@@ -1,8 +1,8 @@
 #include "source/Features/Tower/Screen/EnduranceTowerInfoPopup.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -23,6 +23,6 @@ void EnduranceTowerInfoPopup::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-void EnduranceTowerInfoPopup::OnBackgroundClick() { Morvent::UIManager::Instance().DisableLayer(1); }
+void EnduranceTowerInfoPopup::OnBackgroundClick() { ClosePopup(*this); }
 
 }  // namespace Quib

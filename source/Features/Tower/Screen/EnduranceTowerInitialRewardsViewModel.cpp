@@ -1,9 +1,9 @@
 #include "source/Features/Tower/Screen/EnduranceTowerInitialRewardsViewModel.h"
 
 #include "engine/core/Time.h"
-#include "framework/UI/UIManager.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -48,6 +48,6 @@ void EnduranceTowerInitialRewardsViewModel::HandleFrame() {
   _isBarAnimating = _progress <= 1;
 }
 
-void EnduranceTowerInitialRewardsViewModel::OnClick() { Morvent::UIManager::Instance().DisableLayer(1); }
+void EnduranceTowerInitialRewardsViewModel::OnClick() { ClosePopup(*this); }
 
 }  // namespace Quib
