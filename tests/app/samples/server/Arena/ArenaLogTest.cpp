@@ -40,9 +40,10 @@ struct ArenaLogTest : TournamentPlayer {
   bool UntilReads(const std::string& text) {
     return App->FramesUntil([&] { return Reads(text); });
   }
+  static void AttackBen() { TapAt(Kestrix::Pandrel::TargetFinder::Places("Attack").at(1)); }  // on the second card
   void ChooseTeamAgainstBen() {
     Open("ARENA_TOURNAMENT_MATCHMAKING");
-    Tap("Attack", "Ben");
+    AttackBen();
     ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
     Wait();
   }
@@ -59,7 +60,7 @@ TEST_F(ArenaLogTest, EachRivalWaitsUntilHeIsBeatenAndTheLogTellsHow) {
   Tap("BATTLE");
   ASSERT_TRUE(App->FramesUntil([] { return Sees("ARENA_TOURNAMENT_MATCHMAKING"); }));
   EXPECT_EQ(Rivals(), "Ann, Ben, Cleo");
-  Tap("Attack", "Ben");
+  AttackBen();
   ASSERT_TRUE(App->FramesUntil([] { return Sees("SET_ATTACKERS"); }));
   EXPECT_TRUE(UntilReads("Ben"));
   const auto teams = The<TeamSelectionFacade>();
