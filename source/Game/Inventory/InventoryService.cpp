@@ -227,13 +227,14 @@ FailureListener InventoryService::AfterReadingAnew(FailureListener failed) {
 }
 
 void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
-                                             Engine::Callback<void(const Items&)> callback) {
+                                             Engine::Callback<void(const Items&)> callback, RequestQueue priority) {
   auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>(true);
   if (game && game->IsInVadovState()) return callback({});
   TListPlayerModelsByIdsRequest request;
   request.PlayerModelIds = std::move(itemIds);
   auto take = [this, callback](const TypedParsedServiceResponse<OwnedItems>& reply) { callback(TakeItems(reply)); };
-  Call<ListPlayerModelsByIds>(request, {.Group = EServiceErrorGroup::Inventory, .TellsOnce = true},
+  Call<ListPlayerModelsByIds>(request,
+                              {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .TellsOnce = true},
                               Engine::Bind(this, std::move(take)), [callback] { callback({}); });
 }
 

@@ -82,7 +82,8 @@ class InventoryService : public IClientSubService {
   // spent on another device what this one still shows. Without an answer `failed` is called only after the reading,
   // because only the server knows whether it has acted.
   FailureListener AfterReadingAnew(FailureListener failed);
-  void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {});
+  void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {},
+                             RequestQueue priority = RequestQueue::Default);
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
   void UpdateTrophies(Engine::Callback<void(const Items&)> callback);
   void RefreshCrateSlots(Done delivered = {});  // brings the crates that are due; a failure isn't told

@@ -240,6 +240,16 @@ TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
   EXPECT_TRUE(crates->NewCrate && !crates->OpeningCrate) << "still closed, it waits for a place";
 }
 
+TEST_F(ConversionTest, WhatHeHasBoughtWaitsForNothingElse) {
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  UntilAnswered();
+  Server.HoldBack("/crate/listSharedCrates", 60'000);
+  ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
+  Engine::Ref<InventoryService>(Collaborator())->UpdateCrates({}, {});
+  EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
+  Server.Heal();
+}
+
 // Opening the crate at once would cost gems, and the player hasn't agreed to that.
 TEST_F(ConversionTest, WhoHasBoughtACratePaysNothingMoreForIt) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
