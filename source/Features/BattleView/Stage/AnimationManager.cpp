@@ -65,7 +65,8 @@ void AnimationManager::PlayAnimation(const std::string& sceneObjectId, const std
 
 void AnimationManager::ResetToDefault() {
   for (const auto& [id, actor] : _actors) {
-    if (actor.DefaultState.empty()) continue;
+    const bool isFallen = actor.DefaultState == VadovViewConstants::AnimStateKoed;  // he would get up to fall again
+    if (actor.DefaultState.empty() || isFallen) continue;
     PlayAnimation(id, actor.DefaultState, /*useBlend=*/true, /*needToWait=*/false);
   }
 }

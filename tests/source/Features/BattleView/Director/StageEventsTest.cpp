@@ -151,6 +151,18 @@ TEST_F(StageEventsTest, WhoFallsHasNoBarAndLiesUntilHeComesBack) {
   EXPECT_TRUE(View->Objects->GetSceneObject(Eve.UniqueId, true)->EngineObject().IsActiveInScene());
 }
 
+TEST_F(StageEventsTest, WhoHasFallenDoesNotGetUpToFallAgain) {
+  GivePoses(Eve);
+  Show(KOVadovFlowEvent({&Eve}, 1));
+  App->Frames(25);
+  bool lies = false;
+  const auto body = View->Objects->GetSceneObject(Eve.UniqueId, true)->GetSceneComponentOfType<AnimationComponent>();
+  body->GetAnimationBuffer()->OnSequenceEnded().Add([&lies](IAnimationBuffer&) { lies = true; });
+  View->ResetScene();  // as at the end of each turn
+  App->Frames(30);
+  EXPECT_TRUE(lies);
+}
+
 TEST_F(StageEventsTest, TheEndTakesAllBarsAndTellsHowItWas) {
   EndMatchMessage end;
   MessageRouter::AddListener<EndMatchMessage>([&](const auto& message) { end = message; });
