@@ -113,6 +113,17 @@ TEST_F(RewardScreenTest, GoodsInOneRowTellTheirNamesAndWhatHeOwnsNow) {
   EXPECT_TRUE(Reads("1,001") && !Reads("Gems")) << Texts();
 }
 
+TEST_F(RewardScreenTest, TheUpperRowStaysWhereItIsAsTheLowerOneComes) {
+  Show("A", Some(1, 0, 1));
+  ASSERT_TRUE(Opens("A"));
+  const auto height = [] { return Screen().Owner().Child("InRows/TopRow")->Position().Y; };
+  const float before = height();
+  ASSERT_FALSE(Screen().ShowBottomHorizontalList);
+  Wait(4);
+  EXPECT_TRUE(Screen().ShowBottomHorizontalList);
+  EXPECT_NEAR(height(), before, 1);
+}
+
 TEST_F(RewardScreenTest, TheGridsScrollAsOne) {
   Show("A", Some(6, 11, 13));
   ASSERT_TRUE(Opens("A"));
