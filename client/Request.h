@@ -77,8 +77,8 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   int64_t AskedAt = 0;                          // as in its answer
   int32_t SubmissionCounter = 0;                // replies of its whole life, good or bad
   bool WentUnanswered = false;                  // an attempt since its last good reply got no answer
-  bool SendsOnce = false;                       // nobody sends it again when the server may have acted on it
-  bool ChangesNothing = false;                  // beside SendsOnce: whatever became of it, the player has the same
+  // What the call is to the game, as its caller has said it: see CallRules. Whoever handles its failure reads it here.
+  bool SendsOnce = false, ChangesNothing = false, DecidesBattle = false, StartNeedsIt = false;
   std::shared_ptr<const Client::ParsedServiceResponse> ParsedResponse;
   std::shared_ptr<const Client::ErrorResponse> ErrorResponse;
   Engine::Callback<void(const Client::ErrorResponse&)> ErrorCallback;

@@ -67,6 +67,7 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
   call->Context = std::make_shared<FinishContext>(battle.Instance);
   static constexpr auto countedBefore = Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST;
   rules.DoneBy = countedBefore;
+  rules.DecidesBattle = true;
   UndecidedBattle::Instance().HandleEnd(*call);
   auto fail = [done, failed = std::move(failed)](const Client::ErrorResponse& error) {
     // It may have counted at an earlier attempt, whatever it is refused for now. Sent only once, it was repeated on its

@@ -29,9 +29,12 @@ void RetryBattleService::ConfirmRetryBattle(const std::optional<std::string>& ba
   auto take = [started = std::move(started)](const TRetryConfirmationResponse& answer) {
     started(*answer.BattleParameters);
   };
-  Call<RetryBattleConfirmation>(
-      request, {.Group = EServiceErrorGroup::RetryBattle, .Priority = RequestQueue::Immediate, .ReportsFirst = true},
-      std::move(take), std::move(failed));
+  Call<RetryBattleConfirmation>(request,
+                                {.Group = EServiceErrorGroup::RetryBattle,
+                                 .Priority = RequestQueue::Immediate,
+                                 .ReportsFirst = true,
+                                 .DecidesBattle = retryBattle},
+                                std::move(take), std::move(failed));
 }
 
 }  // namespace Quib

@@ -44,7 +44,8 @@ void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const Feature
   };
   Call<ListPlayerFeatures>({.Group = EServiceErrorGroup::GameItem,
                             .Priority = RequestQueue::High,
-                            .AsksAgain = Status == EStatus::Ready},  // else the game begins anew
+                            .AsksAgain = Status == EStatus::Ready,  // else the game begins anew
+                            .StartNeedsIt = true},
                            Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
 }
 

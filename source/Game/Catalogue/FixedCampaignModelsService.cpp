@@ -66,7 +66,8 @@ void FixedCampaignModelsService::RequestCampaignModels() {
     if (Status != EStatus::Ready) Status = EStatus::Error;
   };
   Call(std::make_shared<ListFixedCampaignModelsV2>(_remoteDmVersion, _remoteSegmentationKey, nullptr, nullptr, nullptr),
-       {.Group = EServiceErrorGroup::GameItem}, Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
+       {.Group = EServiceErrorGroup::GameItem, .StartNeedsIt = true}, Engine::Bind(this, std::move(take)),
+       Engine::Bind(this, fail));
 }
 
 void FixedCampaignModelsService::TakeCampaignModels(const Answer& answer) {

@@ -88,8 +88,8 @@ void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
     TakeDataModels(reply.ServiceResponse(), onFinish);
   };
   Call(std::make_shared<ListModels>(Version(), nullptr, nullptr, nullptr),
-       {.Group = EServiceErrorGroup::GameItem, .Priority = priority}, Engine::Bind(this, std::move(take)),
-       Engine::Bind(this, [this, onFinish] {
+       {.Group = EServiceErrorGroup::GameItem, .Priority = priority, .StartNeedsIt = true},
+       Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] {
          GoOnWithOldModels();
          onFinish();
        }));

@@ -74,7 +74,8 @@ void InventoryService::RequestSharedModels(RequestQueue priority, Done onFinish)
     TakeSharedModels(reply);
     onFinish();
   };
-  Call<ListSharedModels>(SharedItems(), {.Group = EServiceErrorGroup::Inventory, .Priority = priority},
+  Call<ListSharedModels>(SharedItems(),
+                         {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .StartNeedsIt = true},
                          Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
 }
 
@@ -89,7 +90,8 @@ void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish)
     reply.IsLost ? OnceCatalogueIsReady(onFinish) : _onceRead.push_back(onFinish);
     TakePlayerModels(reply);
   };
-  Call<ListPlayerModels>(TListPlayerModelsRequest(), {.Group = EServiceErrorGroup::Inventory, .Priority = priority},
+  Call<ListPlayerModels>(TListPlayerModelsRequest(),
+                         {.Group = EServiceErrorGroup::Inventory, .Priority = priority, .StartNeedsIt = true},
                          Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
 }
 
@@ -160,7 +162,7 @@ void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedI
 void InventoryService::ReadAnew() {
   Morvent::EventProxy::StopCoroutine(_nextReading);  // this is it
   _readAt = Engine::Time::Real();
-  const CallRules soon{.Priority = RequestQueue::High};
+  const CallRules soon{.Priority = RequestQueue::High, .StartNeedsIt = true};
   // One after the other: where calls don't wait for each other, the second might be answered first, and count as
   // overtaken.
   const auto readOwn = [this, soon](bool hasCrates) {

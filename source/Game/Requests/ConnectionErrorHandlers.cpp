@@ -7,7 +7,6 @@
 #include "source/Game/Dialogs/FailedStarts.h"
 #include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
-#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Requests/WaitAndRetryErrorHandler.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
@@ -24,14 +23,14 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
     FailingCalls& failing = FailingCalls::Instance();
     failing.Add(request);
     const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;  // else nothing can go on
-    const bool canGoOnWithout = isLoggedIn && !UndecidedBattle::IsDecidedBy(request);
+    const bool canGoOnWithout = isLoggedIn && !request.DecidesBattle;
     if (!canGoOnWithout || !failing.IsHopeless(request)) return TryAgain(error, request);
     Morvent::EventProxy::StartCoroutine(TellFeature(error, request.shared_from_this()));
   }
 
  protected:
   bool IsInVain(const Client::Request& request) const override {
-    if (UndecidedBattle::IsDecidedBy(request)) return FailingCalls::Instance().IsHopeless(request);
+    if (request.DecidesBattle) return FailingCalls::Instance().IsHopeless(request);
     return ConnectionRetryErrorHandler::IsInVain(request);
   }
   int32_t MaxWaitTime() const override { return 5; }  // while a battle's end is sent again and again

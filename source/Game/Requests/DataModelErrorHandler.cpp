@@ -13,7 +13,6 @@
 #include "source/Game/Queue/RestartGameToUpdatePopupQueueCommand.h"
 #include "source/Game/Requests/RetryingErrorHandler.h"
 #include "source/Game/Requests/TransportErrorHandlers.h"
-#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -29,7 +28,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     // The newest catalogue was refused, too. What decides a battle comes again, and each time another one may help.
-    const int32_t mostUpdates = UndecidedBattle::IsDecidedBy(request) ? 1 : _maxRetry;
+    const int32_t mostUpdates = request.DecidesBattle ? 1 : _maxRetry;
     if (CountFailure(request) > mostUpdates) return HandBack(error, request);
     const bool isUpdating = _update.IsRunning(), isPausing = isUpdating && IsPausing();
     // The update waits for this request.

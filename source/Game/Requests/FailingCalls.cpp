@@ -51,7 +51,7 @@ FailingCalls::Failures FailingCalls::FailuresOf(const Client::Request& request) 
 bool FailingCalls::IsHopeless(const Client::Request& request) const {
   static constexpr int32_t enough = 3;
   static constexpr double longEnough = 10;  // seconds
-  if (UndecidedBattle::IsDecidedBy(request)) {
+  if (request.DecidesBattle) {
     return request.SubmissionCounter >= enough && !UndecidedBattle::Instance().HasItsMinute();
   }
   const Failures failures = FailuresOf(request);
@@ -68,14 +68,9 @@ static bool MayComeTwice(const Client::Request& request) {
   });
 }
 
-// A start waits for his items, the catalogue and what else no game can do without, rather than begin anew.
-static bool IsAwaitedByStart(const Client::Request& request) {
-  static constexpr std::string_view paths[] = {"/feature/list", "/model/list", "/playermodel/listPlayerModels",
-                                               "/sharedmodel/listSharedModels"};
+static bool IsStarting() {
   const auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>(true);
-  if (services && services->Initialized()) return false;
-  const std::string path = request.GetPath().substr(request.BasePath.size());
-  return std::ranges::any_of(paths, [&](std::string_view start) { return path.starts_with(start); });
+  return !services || !services->Initialized();
 }
 
 int32_t FailingCalls::PatienceWith(const Client::Request& request) const {
@@ -83,7 +78,7 @@ int32_t FailingCalls::PatienceWith(const Client::Request& request) const {
   const auto usual = int32_t(std::ceil(3 * LongestSilence()));
   if (IsHopeless(request)) return std::max(mayComeTwice ? 5 : 20, usual);  // it may be back
   const int32_t count = FailuresOf(request).Count();
-  const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2 || IsAwaitedByStart(request);
+  const bool hasAllTime = count == 0 ? !mayComeTwice : count > 2 || (request.StartNeedsIt && IsStarting());
   return hasAllTime ? 0 : std::max(10 << count, usual);
 }
 

@@ -53,8 +53,7 @@ class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
            HasCloseOperation(error, ECloseOperation::RetryInBackground);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    UndecidedBattle::IsDecidedBy(request) ? HandBack(error, request)
-                                          : ConfiguredRetryErrorHandler::Handle(error, request);
+    request.DecidesBattle ? HandBack(error, request) : ConfiguredRetryErrorHandler::Handle(error, request);
   }
 
  protected:
@@ -102,7 +101,7 @@ class MaintenanceRetryErrorHandler : public RetryingErrorHandler {
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     const UndecidedBattle& battle = UndecidedBattle::Instance();
-    if (battle.IsEnding() && (UndecidedBattle::IsDecidedBy(request) || IsLogin(request))) {
+    if (battle.IsEnding() && (request.DecidesBattle || IsLogin(request))) {
       Morvent::EventProxy::StartCoroutine(SendAgainAfterPopup(request.shared_from_this()));
     } else if (battle.IsFighting()) {
       TellCaller(error, request);

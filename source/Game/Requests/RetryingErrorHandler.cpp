@@ -7,7 +7,6 @@
 #include "protocol/envelope.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Game/Dialogs/NoInternetPopup.h"
-#include "source/Game/Requests/UndecidedBattle.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -55,7 +54,7 @@ Engine::Routine RetryingErrorHandler::SendAgainOnceConnected(SharedRequest reque
 }
 
 void RetryingErrorHandler::HandBack(const Client::ErrorResponse& error, Client::Request& request) {
-  if (!UndecidedBattle::IsDecidedBy(request)) return request.OnErrorCallback(error);
+  if (!request.DecidesBattle) return request.OnErrorCallback(error);
   _failures.erase(request);
   request.WentUnanswered = true;  // the battle may have counted all the same
   request.ErrorResponse = std::make_shared<Client::ErrorResponse>(408, nullptr, error.Context);

@@ -24,7 +24,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     // A login can't wait for a login: its sender decides what comes next.
     if (IsLogin(request)) return request.OnErrorCallback(error);
-    if (UndecidedBattle::IsDecidedBy(request)) FailingCalls::Instance().Add(request);  // the login has its minute, too
+    if (request.DecidesBattle) FailingCalls::Instance().Add(request);  // the login has its minute, too
     AccountSystem& account = AccountSystem::Instance();
     const bool isConnected = account.State() == EAccountState::Connected;
     if (isConnected ? HasPresentToken(request) : HasFailed(account.State())) {
@@ -44,7 +44,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   // refused, too. What decides a battle is sent again for a minute; in that time the server may still get to know the
   // last login.
   bool MayHelp(const Client::Request& request) {
-    const bool comesAgain = UndecidedBattle::IsDecidedBy(request);
+    const bool comesAgain = request.DecidesBattle;
     auto& [count, lastAt] = _vainLogins[request.GetPath()];
     if (Engine::Time::Real() - lastAt > (comesAgain ? 15 : 60)) count = 0;
     if (count == (comesAgain ? 1 : _maxLogins)) return false;
@@ -68,7 +68,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   void GiveUp(const Client::ErrorResponse& error, Client::Request& request) {
     // Another message would replace the login's, or disturb his battle.
     const bool isQuiet = IsErrorShown() || UndecidedBattle::Instance().IsFighting();
-    isQuiet && !UndecidedBattle::IsDecidedBy(request) ? TellCaller(error, request) : HandBack(error, request);
+    isQuiet && !request.DecidesBattle ? TellCaller(error, request) : HandBack(error, request);
   }
 
   static constexpr int32_t _maxLogins = 3;

@@ -1,8 +1,6 @@
 #include "source/Game/Requests/UndecidedBattle.h"
 
 #include "engine/core/Time.h"
-#include "protocol/battle_retry.h"
-#include "protocol/endpoints/battle.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -11,17 +9,12 @@ namespace Quib {
 
 static const QuibSceneManager::ResetStep _newStart(9, [] { UndecidedBattle::Instance().HandleNewStart(); });
 
-bool UndecidedBattle::IsDecidedBy(const Client::Request& call) {
-  const auto* goingOn = dynamic_cast<const Client::RetryBattleConfirmation*>(&call);
-  return dynamic_cast<const Client::BattleFinish*>(&call) || (goingOn && goingOn->Data->RetryBattle);
-}
-
 void UndecidedBattle::HandleFailure(const Client::Request& call) {
   static constexpr double mostCounted = 40;  // seconds
   const double now = Engine::Time::Real(), pause = now - std::exchange(_lastFailureAt, now);
   // In a longer one he was away or without a network, or one attempt was silent.
   if (pause > mostCounted) _failsSince += pause - mostCounted;
-  if (!IsDecidedBy(call) || _failing == Engine::Ref(call)) return;
+  if (!call.DecidesBattle || _failing == Engine::Ref(call)) return;
   _failing = call;
   _failsSince = now;
 }

@@ -8,11 +8,8 @@ namespace Quib {
 // A battle whose end the server doesn't know yet. No line that is away for a while may take it from the player.
 class UndecidedBattle : public Morvent::Singleton<UndecidedBattle> {
  public:
-  // The call ends a battle, or goes on with one that was broken off. If it is given up, he has won in vain, or can't go on.
-  // So it is sent again for a minute, however often it fails. Then he is told of a lost line; a new start leads back to
-  // battles in the arena and in wars.
-  static bool IsDecidedBy(const Client::Request& call);
-  // Such a call has failed, and still has its minute. Told of a lost line now, he would begin anew and lose that battle.
+  // A call that decides a battle (`CallRules`) has failed, and still has its minute. Told of a lost line now, he would
+  // begin anew and lose that battle.
   bool HasItsMinute() const;
   // Begun anew for a lost line, the game would take a battle from him that he can still win: one that he fights, or whose
   // end is under way and hasn't failed for its minute.

@@ -33,6 +33,11 @@ struct CallRules {
   // For a question that nobody repeats, though he misses something without its answer: after a failure it is asked again
   // each minute. The player and the caller hear of the first failure alone, the caller of the answer, too.
   bool AsksAgain = false;
+  // It ends a battle, or goes on with one that was broken off. Given up, he has won in vain, or can't go on: so it is
+  // sent again for a minute, however often it fails. Then he is told of a lost line; a new start leads back to battles
+  // in the arena and in wars.
+  bool DecidesBattle = false;
+  bool StartNeedsIt = false;  // no game can do without the answer: a start waits for it rather than begin anew
 
   bool IsSentOnce() const { return SendsOnce || Pays; }
 };

@@ -44,6 +44,8 @@ void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<
   if (rules.Pays) failed = _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed));
   call->SendsOnce = rules.IsSentOnce();
   call->ChangesNothing = rules.ChangesNothing;
+  call->DecidesBattle = rules.DecidesBattle;
+  call->StartNeedsIt = rules.StartNeedsIt;
   call->ErrorCallback = Engine::Bind(this, [this, &call = *call, record = std::move(record), rules,
                                             failed = std::move(failed), caller](Client::ErrorResponse error) {
     if (rules.IsSentOnce() && error.MayBeDone()) {

@@ -136,12 +136,18 @@ TEST_F(RetryTest, AServiceThatRefusesIsThere) {
   EXPECT_FALSE(failing.IsHopeless(*request));
 }
 
+static std::shared_ptr<BattleFinish> MakeEnd() {
+  const auto end = MakeCall<BattleFinish>(std::make_shared<const TBattleResult>());
+  end->DecidesBattle = true;
+  return end;
+}
+
 // However seldom its turn comes: other calls before it are slow or fail.
 TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
   FailingCalls& failing = FailingCalls::Instance();
   const UndecidedBattle& battle = UndecidedBattle::Instance();
   Answer({""});
-  const auto end = MakeCall<BattleFinish>(std::make_shared<const TBattleResult>());
+  const auto end = MakeEnd();
   for (end->SubmissionCounter = 1; end->SubmissionCounter <= 3; ++end->SubmissionCounter) {
     for (int32_t other = 0; other < 2; ++other) {
       App.Frames(50, 1);
@@ -152,7 +158,7 @@ TEST_F(RetryTest, ABattlesEndIsNotSentAgainForEver) {
   }
   EXPECT_TRUE(failing.IsHopeless(*end));
   EXPECT_FALSE(battle.HasItsMinute());
-  const auto next = MakeCall<BattleFinish>(std::make_shared<const TBattleResult>());
+  const auto next = MakeEnd();
   next->SubmissionCounter = 3;
   failing.Add(*next);
   EXPECT_TRUE(!failing.IsHopeless(*next) && battle.HasItsMinute());
@@ -168,7 +174,7 @@ TEST_F(RetryTest, ABattlesEndThatWasRefusedAndIsADuplicateThenHasCounted) {
                                              : TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST),
             299};
   });
-  const auto end = MakeCall<BattleFinish>(std::make_shared<const TBattleResult>());
+  const auto end = MakeEnd();
   std::optional<ErrorResponse> heard;
   end->ErrorCallback = [&heard](const ErrorResponse& error) { heard = error; };
   Facade.MakeRequest(end);
