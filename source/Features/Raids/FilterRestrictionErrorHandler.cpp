@@ -28,6 +28,6 @@ class FilterRestrictionErrorHandler : public WaitAndRetryErrorHandler {
          .OnCloseCallback = Engine::Bind<&FilterRestrictionErrorHandler::Reset>(this)});
   }
 };
-static const TransportErrorHandlers::Entry<FilterRestrictionErrorHandler> _entry(8);
+static const TransportErrorHandlers::Entry<FilterRestrictionErrorHandler> _entry;
 
 }  // namespace Quib

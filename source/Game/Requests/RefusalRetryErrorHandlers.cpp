@@ -43,7 +43,7 @@ class ListModelsMismatchRetryErrorHandler : public ConfiguredRetryErrorHandler {
   int32_t MaxRetry() const override { return 6; }
   int32_t MaxWaitTime() const override { return 3; }
 };
-static const TransportErrorHandlers::Entry<ListModelsMismatchRetryErrorHandler> _listModels(1);
+static const TransportErrorHandlers::Entry<ListModelsMismatchRetryErrorHandler> _listModels;
 
 // Tries again by itself, or when the player has closed a popup.
 class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
@@ -90,7 +90,7 @@ class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
     co_await Engine::Until([&popup] { return popup.IsOver(); });
   }
 };
-static const TransportErrorHandlers::Entry<CustomWaitAndRetryHandler> _custom(2);
+static const TransportErrorHandlers::Entry<CustomWaitAndRetryHandler> _custom;
 
 // The server is being looked after. A battle's end is sent again each time that the player taps "Retry", until it is
 // taken; so is a login that it waits for. Of all else he isn't told while he fights: he would begin anew.
@@ -119,6 +119,6 @@ class MaintenanceRetryErrorHandler : public RetryingErrorHandler {
     co_await SendAgainOnceConnected(request);
   }
 };
-static const TransportErrorHandlers::Entry<MaintenanceRetryErrorHandler> _maintenance(9);
+static const TransportErrorHandlers::Entry<MaintenanceRetryErrorHandler> _maintenance;
 
 }  // namespace Quib

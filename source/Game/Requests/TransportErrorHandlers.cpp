@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-std::multimap<int32_t, TransportErrorHandlers::Maker>& TransportErrorHandlers::Makers() {
-  static std::multimap<int32_t, Maker> makers;
+TransportErrorHandlers::InOrder& TransportErrorHandlers::Makers() {
+  static InOrder makers;
   return makers;
 }
 
@@ -13,7 +13,7 @@ void TransportErrorHandlers::Register(Client::QuibServiceFacade& facade) {
   static Engine::Ref<Client::QuibServiceFacade> served;
   if (served == Engine::Ref(facade)) return;
   served = facade;
-  for (const auto& [order, make] : Makers()) facade.RegisterErrorHandler(make());
+  std::apply([&](const auto&... handler) { (facade.RegisterErrorHandler(handler.Make()), ...); }, Makers());
 }
 
 }  // namespace Quib

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <map>
 #include <memory>
+#include <tuple>
 
 #include "client/ResponseHandlers.h"
 
@@ -11,23 +11,34 @@ namespace Client {
 class QuibServiceFacade;
 }
 
-// Kinds of failures that are taken care of for all callers, before any feature hears of them. Each adds itself from its
-// own file:
-//   static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(4);  // its place in the order
+// Kinds of failures that are taken care of for all callers, before any feature hears of them. Each stands in the list
+// below and adds itself from its own file:
+//   static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry;
 class TransportErrorHandlers {
  public:
-  template <std::derived_from<Client::IErrorHandler> T>
+  template <class T>
   struct Entry {
-    explicit Entry(int32_t order) {
-      Makers().emplace(order, []() -> std::unique_ptr<Client::IErrorHandler> { return std::make_unique<T>(); });
+    Entry() {
+      std::get<Maker<T>>(Makers()).Make = []() -> std::unique_ptr<Client::IErrorHandler> {
+        return std::make_unique<T>();
+      };
     }
   };
 
   static void Register(Client::QuibServiceFacade& facade);  // once for each facade, however often it is called
 
  private:
-  using Maker = std::unique_ptr<Client::IErrorHandler> (*)();
-  static std::multimap<int32_t, Maker>& Makers();
+  template <class T>
+  struct Maker {
+    std::unique_ptr<Client::IErrorHandler> (*Make)() = nullptr;
+  };
+  // They are asked in this order, and the first that can takes the failure.
+  using InOrder =
+      std::tuple<Maker<class ListModelsMismatchRetryErrorHandler>, Maker<class CustomWaitAndRetryHandler>,
+                 Maker<class DataModelErrorHandler>, Maker<class TokenTimeoutHandler>, Maker<class NetworkErrorHandler>,
+                 Maker<class RequestTimeoutErrorHandler>, Maker<class MismatchConfigVersionErrorHandler>,
+                 Maker<class FilterRestrictionErrorHandler>, Maker<class MaintenanceRetryErrorHandler>>;
+  static InOrder& Makers();
 };
 
 }  // namespace Quib
