@@ -58,6 +58,10 @@ AllianceFacade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceServic
       _liveOpsEventFacade(std::move(liveOpsEventFacade)),
       _chatFacade(std::move(chatFacade)),
       _playerProfileFacade(std::move(playerProfileFacade)) {
+  const auto record = _inventoryFacade->GetFirstOrDefaultItemByType(EPlayerItemType::Alliance);
+  if (record) _known.AllianceId = record->ClientData;  // as the game starts, the other features ask by themselves
+  The<InventoryService>()->KeepsAlliance = Engine::Bind(
+      this, [this] { return !_known.AllianceId.empty() && _underWay != EAllianceChangeType::LeaveOrDisband; });
   ScheduleAllianceUpdate();
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&AllianceFacade::HandleItems>(this));
   MessageRouter::AddListener<PlayerNameMessage>(Engine::Bind<&AllianceFacade::HandleName>(this));
@@ -99,84 +103,44 @@ bool AllianceFacade::IsPlayerKickedFromAlliance(Id playerId) const {
   return PlayerItemAlliance && PlayerItemAlliance->BannedPlayerIds.contains(playerId);
 }
 
-// ---- News of the player's alliance. ClientData keeps which one the player was told of, so nothing is told twice
+// ---- News of the player's alliance
 
 void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
   ProcessPlayerAlliance();
-  if (std::ranges::find(message.Items, EPlayerItemType::Alliance, &PlayerItem::Type) == message.Items.end()) return;
-  if (IsPlayerInAlliance()) _isMissing = false;
-  MessageRouter::RaiseMessage(AllianceUpdatedMessage());
+  if (std::ranges::find(message.Items, EPlayerItemType::Alliance, &PlayerItem::Type) != message.Items.end()) {
+    MessageRouter::RaiseMessage(AllianceUpdatedMessage());
+  } else if (message.InventoryReloaded) {
+    AskIfKicked();
+  }
 }
 
 void AllianceFacade::ProcessPlayerAlliance() {
-  const Alliance former = PlayerItemAlliance;
   PlayerItemAlliance =
       _inventoryFacade->GetFirstOrDefaultItemByType<Quib::PlayerItemAlliance>(EPlayerItemType::Alliance);
-  // As the game starts, the other features ask by themselves.
-  if (!_heardOf) _heardOf = PlayerItemAlliance ? PlayerItemAlliance->ClientData : "";
-  if (!PlayerItemAlliance) {
-    if (former && !_heardOf->empty() && !_isLeaving) HandleMissing(former);
-    return;
+  if (PlayerItemAlliance && !PlayerItemAlliance->Name.empty()) _known.Name = PlayerItemAlliance->Name;
+  if (GetCurrentAllianceId() == _known.AllianceId) {
+    _known.IsStored = !PlayerItemAlliance || PlayerItemAlliance->ClientData == _known.AllianceId;
   }
-  const std::string told = _clientData.value_or(PlayerItemAlliance->ClientData);
-  const std::string& id = PlayerItemAlliance->AllianceId;
-  if (!PlayerItemAlliance->Name.empty()) _allianceName = PlayerItemAlliance->Name;
-  switch (PlayerItemAlliance->State) {
-    case EStateInAlliance::Left:
-      if (!told.empty()) Acknowledge("");
-      break;
-    case EStateInAlliance::Kicked:
-      if (id.empty() && !told.empty()) HandleKicked(told);
-      break;
-    case EStateInAlliance::Joined:
-      if (id.empty()) return;
-      if (id != told) HandleJoined();
-      break;
-    default:
-      return;
-  }
-  // He has left it, or moved, on another device. What he does on this one is told once it is done.
-  const std::string now = GetCurrentAllianceId();
-  if (_heardOf == now || _isJoining || _isLeaving) return;
-  TellOthers(now.empty() ? EAllianceChangeType::LeaveOrDisband : EAllianceChangeType::Joined);
+  const auto change = _underWay ? std::nullopt : FindChange();
+  if (change == EAllianceChangeType::Kicked) TellKicked();
+  if (change == EAllianceChangeType::Joined) Welcome();
+  if (change) TellOthers(*change);
 }
 
-// He keeps it, in the inventory, too, until it is known that he is out.
-void AllianceFacade::HandleMissing(const Alliance& former) {
-  PlayerItemAlliance = former;
-  if (!_isMissing) AskIfKicked();
-  auto putBack = [this, former] {
-    if (PlayerItemAlliance != former || _isLeaving) return;
-    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerItem(former);
-    _isMissing = true;  // still: this wasn't news of the server's
-  };
-  Engine::OnMainThread(Engine::Bind(this, std::move(putBack)), true);  // once all have heard that it was missing
+// What the server's record says that is news here. One without a state says nothing.
+std::optional<EAllianceChangeType> AllianceFacade::FindChange() const {
+  using enum EAllianceChangeType;
+  if (GetCurrentAllianceId() == _known.AllianceId) return {};
+  if (IsPlayerInAlliance()) return Joined;
+  if (!PlayerItemAlliance) return Kicked;  // the server has taken it away
+  if (PlayerItemAlliance->State == EStateInAlliance::Left) return LeaveOrDisband;
+  if (PlayerItemAlliance->State != EStateInAlliance::Kicked) return {};
+  const bool hasRead = _known.IsStored && PlayerItemAlliance->ClientData.empty();  // on another device
+  return hasRead || !PlayerItemAlliance->AllianceId.empty() ? LeaveOrDisband : Kicked;
 }
 
-static bool IsInBattle() { return The<QuibStateManager>()->IsInVadovState(); }
-
-// The server tells of no alliance, or of none that he is in. That says nothing: that part of it may falter. He stays a
-// member until the alliance itself doesn't know him. No battle is broken off for it: the first refresh after it asks.
-void AllianceFacade::AskIfKicked() {
-  if (_heardOf.value_or("").empty() || IsInBattle()) return;
-  _isMissing = true;
-  auto kicked = [this, former = *_heardOf] {
-    const bool isOutdated = !_isMissing || _heardOf != former || _isJoining || _isLeaving;
-    if (isOutdated || !PlayerItemAlliance || IsInBattle()) return;
-    Client::TPlayerAlliance record;  // what the server would have told
-    record.Id = PlayerItemAlliance->PlayerItemId;
-    record.ItemId = PlayerItemAlliance->ItemId;
-    record.ClientData = former;
-    record.State = Client::TEStateInAlliance::KICKED;
-    The<InventoryService>()->CacheUpdate({std::make_shared<Quib::PlayerItemAlliance>(record)}, {});
-  };
-  _allianceService->AskIfKicked(*_heardOf, Me(), Engine::Bind(this, std::move(kicked)));
-}
-
-void AllianceFacade::HandleKicked(const std::string& allianceId) {
-  _hasRecentlyCreatedOrJoinedAlliance = false;
-  AnalyticsManager::Instance().TrackAllianceLeft(allianceId, _allianceName, Me(), "Kicked");
-  Acknowledge("");
+void AllianceFacade::TellKicked() {
+  AnalyticsManager::Instance().TrackAllianceLeft(_known.AllianceId, _known.Name, Me(), "Kicked");
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
     UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_KICK_FEEDBACK);
   } else {
@@ -185,27 +149,30 @@ void AllianceFacade::HandleKicked(const std::string& allianceId) {
     _queueService->TryExecuteOnNextFrame();
   }
   if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();
-  TellOthers(EAllianceChangeType::Kicked);
 }
 
-static AllianceCreateJoinContext Welcome(const PlayerItemAlliance& alliance) {
-  return {.WasCreated = false,
-          .Name = alliance.Name,
-          .FlagSourceId = alliance.FlagSourceId,
-          .FlagPaletteId = alliance.FlagPaletteId};
-}
-
-void AllianceFacade::HandleJoined() {
-  Acknowledge(PlayerItemAlliance->AllianceId);
-  if (std::exchange(_hasRecentlyCreatedOrJoinedAlliance, true)) return;
-  if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) ShowAllianceJoinedFeedbackPopup(Welcome(*PlayerItemAlliance));
-  AnalyticsManager::Instance().TrackAllianceJoined(PlayerItemAlliance->AllianceId, PlayerItemAlliance->Name, Me());
+void AllianceFacade::Welcome() const {
+  const Quib::PlayerItemAlliance& alliance = *PlayerItemAlliance;
+  const bool hasRead = _known.IsStored && alliance.ClientData == alliance.AllianceId;  // on another device
+  if (hasRead || _known.IsWelcomed) return;
+  if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
+    ShowAllianceJoinedFeedbackPopup({.WasCreated = false,
+                                     .Name = alliance.Name,
+                                     .FlagSourceId = alliance.FlagSourceId,
+                                     .FlagPaletteId = alliance.FlagPaletteId});
+  }
+  AnalyticsManager::Instance().TrackAllianceJoined(alliance.AllianceId, alliance.Name, Me());
 }
 
 // The other features hear that the player is in another alliance, or in none. Of the former one he hears no more.
 void AllianceFacade::TellOthers(EAllianceChangeType change) {
-  const std::string former = std::exchange(_heardOf, GetCurrentAllianceId()).value_or("");
-  _isMissing = false;
+  _underWay.reset();
+  const std::string former = std::exchange(_known.AllianceId, GetCurrentAllianceId());
+  _known.IsWelcomed = change == EAllianceChangeType::Created || change == EAllianceChangeType::Joined;
+  _known.IsStored = false;
+  if (PlayerItemAlliance) PlayerItemAlliance->ClientData = _known.AllianceId;  // until the server says otherwise
+  SendClientData();
+  AllianceRequestsToJoin.clear();  // they were for the former alliance
   if (!former.empty()) {
     Engine::Ref<ChatServiceOnline>(Collaborator())->TriggerMemberDisconnected();
     _chatFacade->UnsubscribeFromChatChannel(ChatOf(former));
@@ -213,23 +180,33 @@ void AllianceFacade::TellOthers(EAllianceChangeType change) {
   OnAllianceChanged.Raise(change);
 }
 
-void AllianceFacade::Acknowledge(const std::string& allianceId) {
-  if (PlayerItemAlliance) PlayerItemAlliance->ClientData = allianceId;
-  _clientData = allianceId;
-  AllianceRequestsToJoin.clear();  // those requests were for the former alliance
-  SendClientData();
+// One call at a time, and the newest value counts. If a refresh then tells another one, it is sent again.
+void AllianceFacade::SendClientData() {
+  const auto mark = _known.IsStored ? PendingCalls::Mark() : _clientDataCalls.Begin();
+  if (!mark) return;
+  auto done = [this, mark, sent = _known.AllianceId] {
+    mark.LetGo();
+    if (_known.AllianceId != sent) SendClientData();
+  };
+  _allianceService->UpdateAllianceMetadata(_known.AllianceId, Engine::Bind(this, std::move(done)), [mark] {});
 }
 
-// One call at a time, and the newest value counts. A value whose call has failed is sent with the next refresh.
-void AllianceFacade::SendClientData() {
-  const auto mark = _clientData ? _clientDataCalls.Begin() : PendingCalls::Mark();
-  if (!mark) return;
-  auto done = [this, mark, sent = *_clientData] {
-    mark.LetGo();
-    if (_clientData == sent) _clientData.reset();
-    SendClientData();
+static bool IsInBattle() { return The<QuibStateManager>()->IsInVadovState(); }
+
+// The server tells of no alliance, or of none that he is in. That says nothing: that part of it may falter. He stays a
+// member until the alliance itself doesn't know him. No battle is broken off for it: the first refresh after it asks.
+void AllianceFacade::AskIfKicked() {
+  if (_known.AllianceId.empty() || IsInBattle()) return;
+  auto kicked = [this, former = _known.AllianceId] {
+    if (_known.AllianceId != former || _underWay || !PlayerItemAlliance || IsInBattle()) return;
+    Client::TPlayerAlliance record;  // what the server would have told
+    record.Id = PlayerItemAlliance->PlayerItemId;
+    record.ItemId = PlayerItemAlliance->ItemId;
+    record.ClientData = former;
+    record.State = Client::TEStateInAlliance::KICKED;
+    The<InventoryService>()->CacheUpdate({std::make_shared<Quib::PlayerItemAlliance>(record)}, {});
   };
-  _allianceService->UpdateAllianceMetadata(*_clientData, Engine::Bind(this, std::move(done)), [mark] {});
+  _allianceService->AskIfKicked(_known.AllianceId, Me(), Engine::Bind(this, std::move(kicked)));
 }
 
 // ---- Kept up to date
@@ -244,7 +221,6 @@ void AllianceFacade::ScheduleAllianceUpdate() {
 
 void AllianceFacade::Refresh(Done answered) {
   ScheduleAllianceUpdate();  // first, so that the next refresh comes even if this one fails
-  SendClientData();
   if (!PlayerItemAlliance) return answered();
   _inventoryFacade->RefreshItemByUniqueId(
       PlayerItemAlliance->PlayerItemId,
@@ -252,6 +228,7 @@ void AllianceFacade::Refresh(Done answered) {
         if (!items.empty()) OnAllianceDataRefreshed.Raise();
         const bool isTold = std::ranges::find(items, PlayerItemAlliance) != items.end();
         if (!isTold || !IsPlayerInAlliance()) AskIfKicked();
+        SendClientData();
         answered();
       }));
 }
@@ -279,7 +256,6 @@ void AllianceFacade::CreateAlliance(const AllianceDetails& details, Done success
   }
   BeginJoining();
   auto done = [this, lock = UIManagerUtils::Lock(true), details, success = std::move(success)] {
-    _isJoining = false;
     TellOthers(EAllianceChangeType::Created);
     ShowAllianceJoinedFeedbackPopup({.WasCreated = true,
                                      .Name = details.Name,
@@ -310,12 +286,11 @@ void AllianceFacade::EditAlliance(Id allianceId, const AllianceDetails& details,
 
 void AllianceFacade::BeginJoining() {
   _queueService->RemoveAllCommandsOfType<ShowAllianceJoinedStateQueueCommand>();
-  _hasRecentlyCreatedOrJoinedAlliance = _isJoining = true;
+  _underWay = EAllianceChangeType::Joined;
 }
-// The attempt has failed: should another alliance accept the player later, the popup tells it.
 AllianceFacade::Done AllianceFacade::EndsJoining(Done failure) {
   return Engine::Bind(this, [this, failure = std::move(failure)] {
-    _hasRecentlyCreatedOrJoinedAlliance = _isJoining = false;
+    _underWay.reset();
     _chatFacade->Stay();
     failure();
   });
@@ -331,9 +306,7 @@ AllianceFacade::Done AllianceFacade::TellsOfJoining(Done success) {
 
 void AllianceFacade::UpdateJoinedAlliance() {
   static constexpr size_t crowded = 21;  // an alliance of this size no longer recruits
-  ProcessPlayerAlliance();
-  _isJoining = false;
-  if (!PlayerItemAlliance) return;
+  if (!PlayerItemAlliance) return _underWay.reset();
   PlayerItemAlliance->State = EStateInAlliance::Joined;
   TellOthers(EAllianceChangeType::Joined);
   if (_playerProfileFacade) {
@@ -350,13 +323,13 @@ void AllianceFacade::JoinAlliance(Id allianceId, Done success, Done failure) {
 
 void AllianceFacade::SwitchAlliance(Id allianceId, Done success, Done failure) {
   if (allianceId.empty()) return;
-  _hasRecentlyCreatedOrJoinedAlliance = _isJoining = true;
+  _underWay = EAllianceChangeType::Joined;
   _allianceService->RequestSwitchAlliance(allianceId, TellsOfJoining(std::move(success)),
                                           EndsJoining(std::move(failure)));
 }
 
 void AllianceFacade::AcceptAllianceInvite(Id messageId, Done success, Done failure) {
-  _hasRecentlyCreatedOrJoinedAlliance = _isJoining = true;
+  _underWay = EAllianceChangeType::Joined;
   _allianceService->RequestAcceptAllianceInvite(messageId, TellsOfJoining(std::move(success)),
                                                 EndsJoining(std::move(failure)));
 }
@@ -389,28 +362,21 @@ void AllianceFacade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& 
 
 void AllianceFacade::LeaveDisbandAlliance(Done success) {
   if (!PlayerItemAlliance) return;
-  _hasRecentlyCreatedOrJoinedAlliance = false;
-  _isLeaving = true;
+  _underWay = EAllianceChangeType::LeaveOrDisband;
   auto done = [this, id = PlayerItemAlliance->AllianceId, name = PlayerItemAlliance->Name,
                success = std::move(success)] {
-    _isLeaving = false;
-    HandleLeft(id, name);
+    AnalyticsManager::Instance().TrackAllianceLeft(id, name, Me(), "Left");
+    if (PlayerItemAlliance) PlayerItemAlliance->State = EStateInAlliance::Left;
+    TellOthers(EAllianceChangeType::LeaveOrDisband);
     success();
     if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();
   };
   auto fail = [this] {
-    _isLeaving = false;
+    _underWay.reset();
     _chatFacade->Stay();
   };
   _chatFacade->BeginLeaving(ChatOf(PlayerItemAlliance->AllianceId));
   _allianceService->LeaveDisbandAlliance(Engine::Bind(this, std::move(done)), Engine::Bind(this, std::move(fail)));
-}
-
-void AllianceFacade::HandleLeft(const std::string& allianceId, const std::string& name) {
-  AnalyticsManager::Instance().TrackAllianceLeft(allianceId, name, Me(), "Left");
-  Acknowledge("");
-  if (PlayerItemAlliance) PlayerItemAlliance->State = EStateInAlliance::Left;
-  TellOthers(EAllianceChangeType::LeaveOrDisband);
 }
 
 std::string AllianceFacade::ChatOf(Id allianceId) const {

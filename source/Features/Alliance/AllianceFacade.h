@@ -159,13 +159,12 @@ class AllianceFacade : public Engine::Object {
   bool HasRole(ERoleInAlliance lowest) const;
   void HandleItems(const InventoryItemsMessage& message);
   void HandleName(const PlayerNameMessage&) { RequestRefreshedAlliance(); }
-  void HandleMissing(const Alliance& former);
-  void AskIfKicked();
-  void HandleKicked(const std::string& allianceId);
-  void HandleJoined();
+  std::optional<EAllianceChangeType> FindChange() const;
+  void TellKicked();
+  void Welcome() const;
   void TellOthers(EAllianceChangeType change);
-  void Acknowledge(const std::string& allianceId);
   void SendClientData();
+  void AskIfKicked();
   void ScheduleAllianceUpdate();
   void Refresh(Done answered);
 
@@ -175,7 +174,6 @@ class AllianceFacade : public Engine::Object {
   Done EndsJoining(Done failure);
   void UpdateJoinedAlliance();
   std::string ChatOf(Id allianceId) const;  // the name of the alliance's channel
-  void HandleLeft(const std::string& allianceId, const std::string& name);
 
   void ExecuteMemberPromotion(const Member& member, ERoleInAlliance role);
   void ExecuteMemberKick(const Member& member);
@@ -192,15 +190,15 @@ class AllianceFacade : public Engine::Object {
   Engine::Ref<ChatFacade> _chatFacade;
   Engine::Ref<PlayerProfileFacade> _playerProfileFacade;
 
-  // Which alliance the player has been told of, still to be stored on the server. "": none; no value: it is stored.
-  std::optional<std::string> _clientData;
+  // The alliance of which the player and the other features know. The server stores its id, so that neither the next
+  // start nor his other devices tell him again.
+  struct {
+    std::string AllianceId, Name;  // "": he is in none
+    bool IsStored = true;
+    bool IsWelcomed = false;  // he has joined one here, or has read of it, since he was last in none
+  } _known;
   PendingCalls _clientDataCalls;
-  bool _isMissing = false;  // the server no longer tells that the player is in his alliance
-  bool _isLeaving = false;
-  bool _isJoining = false;
-  std::optional<std::string> _heardOf;               // the alliance of which the other features know; "": none
-  std::string _allianceName;                         // the last that was told: who is thrown out has none any more
-  bool _hasRecentlyCreatedOrJoinedAlliance = false;  // on this device: its screens have told the player
+  std::optional<EAllianceChangeType> _underWay;  // he joins or leaves one here: all hear of it once it is done
 
   std::vector<std::shared_ptr<SearchAllianceResult>> _allRecommendedAlliances;
   int32_t _recommendedPerPage = 0, _pageCount = 0;

@@ -139,6 +139,7 @@ class InventoryService : public IClientSubService {
   Engine::Event<const std::string&> OnGameItemOverridesUpdatedForCharacter;
   Engine::Event<> OnRequestDropProcessFinished;  // all that an answer has dropped is among the player's items
   Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // what an answer has dropped
+  Engine::Callback<bool()> KeepsAlliance;                                      // also if a list has none
   Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;       // the facade's
   bool HasFtueCompletedItem = false;                                           // the player has been through the intro
 
