@@ -24,7 +24,7 @@ struct TPlayerNameChangeRequest {
 }
 
 struct TPlayerNameChangeResponse {
-  1: optional bool success  // left out: true
+  1: optional bool success  // false, if the name is taken, has to be sent: left out it is true
   2: optional string playerName
 }
 
