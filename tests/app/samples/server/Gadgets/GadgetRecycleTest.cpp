@@ -135,13 +135,33 @@ TEST_F(GadgetRecycleTest, WhereNoLimitIsToldNobodyHasTooMany) {
 }
 
 TEST_F(GadgetRecycleTest, WhoStillHasTooManyIsAskedAgain) {
-  Server.Player().Of<Samples::PlayerGadgets>()->Limit = 8;
-  Start();
-  Open();
+  Server.Player().Of<Samples::PlayerGadgets>()->Limit = 4;
+  StartedGame::Start();
+  ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
+    static constexpr const char* answers[] = {"Agree", "Accept", "Don't ask again"};
+    const char* answer = answers[++frame / 5 % std::size(answers)];
+    if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
+    return Sees("GADGETS_INVENTORY_FULL_POPUP");
+  }));
+  for (const char* way : {"Home", "Back"}) {
+    EXPECT_TRUE(Reads("Your bag is full. Recycle at least 5 of your gadgets.") && !CanTap("Close")) << Texts();
+    Tap("Recycle");
+    Wait();
+    EXPECT_TRUE(Sees("GADGETS_RECYCLE"));
+    Tap(way);
+    Wait(1);
+  }
+  Tap("Recycle");
+  Wait();
+  Tap("All 9");
+  Wait();
+  Tap("Recycle");
+  Wait();
+  Tap("Yes");
+  Wait(2);
   Tap("Home");
   Wait(1);
-  EXPECT_TRUE(Shows("GADGETS_INVENTORY_FULL_POPUP")) << Texts();
-  EXPECT_TRUE(Reads("Too many gadgets") && !CanTap("Close"));
+  EXPECT_TRUE(IsHome()) << Texts();
 }
 
 TEST_F(GadgetRecycleTest, WhoCanRecycleNothingIsNotHeldBack) {

@@ -324,21 +324,6 @@ TEST_F(GadgetScreensTest, ManyVisitsLeaveNothingBehind) {
   EXPECT_EQ(count(), second);
 }
 
-TEST_F(GadgetScreensTest, WhoHoldsTooManyIsAskedToRecycle) {
-  Server.Player().Of<Samples::PlayerGadgets>()->Limit = 4;
-  StartedGame::Start();
-  ASSERT_TRUE(App->FramesUntil([frame = 0]() mutable {
-    static constexpr const char* answers[] = {"Agree", "Accept", "Don't ask again"};
-    const char* answer = answers[++frame / 5 % std::size(answers)];
-    if (frame % 5 == 0 && CanTap(answer)) Touch(answer);
-    return Sees("GADGETS_INVENTORY_FULL_POPUP");
-  }));
-  EXPECT_TRUE(Reads("Your bag is full. Recycle at least 5 of your gadgets.")) << Texts();
-  Tap("Recycle");
-  Wait();
-  EXPECT_TRUE(Sees("GADGETS_RECYCLE"));
-}
-
 // The server may tell wrong places; all four gadgets show nevertheless.
 TEST(GadgetChoiceTest, EachWornGadgetHasAPlaceOfItsOwn) {
   const auto places = [](std::vector<int32_t> told) {
