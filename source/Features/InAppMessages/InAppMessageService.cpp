@@ -178,7 +178,9 @@ void InAppMessageService::RequestGetContextualOfferPaymentCounters(const Ids& me
     ScheduleRetryMissingPaymentCounters(LONG_RETRY_DELAY);
     answered();
   };
-  Call<Client::GetContextualOfferPaymentCounters>(request, {}, take, Engine::Bind(this, fail));
+  // Whoever waits for it has just bought the offer, and the screen is locked until then.
+  const CallRules rules{.Priority = answered ? RequestQueue::High : RequestQueue::Default};
+  Call<Client::GetContextualOfferPaymentCounters>(request, rules, take, Engine::Bind(this, fail));
 }
 
 void InAppMessageService::TakePaymentCounters(const Client::TGetContextualOfferPaymentCountersResponse& answer) {
