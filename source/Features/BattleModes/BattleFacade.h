@@ -114,7 +114,7 @@ class BattleFacade : public Engine::Object {
   Engine::Ref<GadgetService> _gadgetService;
   std::shared_ptr<VadovMaestroInput> _input;  // of the battle that is being built
   Strengths _attackers, _defenders;           // of the present battle, in the order in which they stand
-  int32_t _awaitedReplies = 0;                // replies that are still to come, in the order of the requests
+  int32_t _awaitedReplies = 0;                // replies that are still to come
   bool _isBeginning = false;                  // false: no reply is wanted any more
   Engine::RoutineHandle _building, _waiting;
 };
