@@ -28,6 +28,6 @@ class FilterRestrictionErrorHandler : public WaitAndRetryErrorHandler {
          .OnCloseCallback = Engine::Bind<&FilterRestrictionErrorHandler::Reset>(this)});
   }
 };
-static const TransportErrorHandlers::Entry<FilterRestrictionErrorHandler> _entry;
+static const TransportErrorHandlers::Entry<FilterRestrictionErrorHandler> _entry(EFailure::FilterRestriction);
 
 }  // namespace Quib

@@ -81,7 +81,7 @@ class NetworkErrorHandler : public UnansweredErrorHandler {
     SendAgain(request);
   }
 };
-static const TransportErrorHandlers::Entry<NetworkErrorHandler> _network;
+static const TransportErrorHandlers::Entry<NetworkErrorHandler> _network(EFailure::Network);
 
 class RequestTimeoutErrorHandler : public UnansweredErrorHandler {
  public:
@@ -90,7 +90,7 @@ class RequestTimeoutErrorHandler : public UnansweredErrorHandler {
  private:
   int32_t MaxRetry() const override { return 2; }
 };
-static const TransportErrorHandlers::Entry<RequestTimeoutErrorHandler> _timeout;
+static const TransportErrorHandlers::Entry<RequestTimeoutErrorHandler> _timeout(EFailure::Timeout);
 
 // The server's own parts don't agree yet on the game's configuration.
 class MismatchConfigVersionErrorHandler : public ConnectionRetryErrorHandler {
@@ -103,6 +103,6 @@ class MismatchConfigVersionErrorHandler : public ConnectionRetryErrorHandler {
   int32_t MaxRetry() const override { return 100; }
   int32_t MaxWaitTime() const override { return 30; }  // they may agree any moment
 };
-static const TransportErrorHandlers::Entry<MismatchConfigVersionErrorHandler> _configVersion;
+static const TransportErrorHandlers::Entry<MismatchConfigVersionErrorHandler> _configVersion(EFailure::ConfigVersion);
 
 }  // namespace Quib

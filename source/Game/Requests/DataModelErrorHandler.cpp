@@ -91,7 +91,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   int32_t _failures = 0;  // updates in a row that have brought no catalogue
   double _pauseEnd = 0;   // until then the server's catalogue is what it was
 };
-static const TransportErrorHandlers::Entry<DataModelErrorHandler> _entry;
+static const TransportErrorHandlers::Entry<DataModelErrorHandler> _entry(EFailure::DataModel);
 
 // ---- What comes with a new catalogue
 

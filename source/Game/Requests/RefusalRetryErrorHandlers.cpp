@@ -43,7 +43,7 @@ class ListModelsMismatchRetryErrorHandler : public ConfiguredRetryErrorHandler {
   int32_t MaxRetry() const override { return 6; }
   int32_t MaxWaitTime() const override { return 3; }
 };
-static const TransportErrorHandlers::Entry<ListModelsMismatchRetryErrorHandler> _listModels;
+static const TransportErrorHandlers::Entry<ListModelsMismatchRetryErrorHandler> _listModels(EFailure::ListModels);
 
 // Tries again by itself, or when the player has closed a popup.
 class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
@@ -90,7 +90,7 @@ class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
     co_await Engine::Until([&popup] { return popup.IsOver(); });
   }
 };
-static const TransportErrorHandlers::Entry<CustomWaitAndRetryHandler> _custom;
+static const TransportErrorHandlers::Entry<CustomWaitAndRetryHandler> _custom(EFailure::Configured);
 
 // The server is being looked after. A battle's end is sent again each time that the player taps "Retry", until it is
 // taken; so is a login that it waits for. Of all else he isn't told while he fights: he would begin anew.
@@ -119,6 +119,6 @@ class MaintenanceRetryErrorHandler : public RetryingErrorHandler {
     co_await SendAgainOnceConnected(request);
   }
 };
-static const TransportErrorHandlers::Entry<MaintenanceRetryErrorHandler> _maintenance;
+static const TransportErrorHandlers::Entry<MaintenanceRetryErrorHandler> _maintenance(EFailure::Maintenance);
 
 }  // namespace Quib

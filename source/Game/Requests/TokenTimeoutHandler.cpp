@@ -78,6 +78,6 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   };
   std::map<std::string, Logins> _vainLogins;  // by path: those since a call was last accepted there
 };
-static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry;
+static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(EFailure::Login);
 
 }  // namespace Quib

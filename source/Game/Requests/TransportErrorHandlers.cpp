@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-TransportErrorHandlers::InOrder& TransportErrorHandlers::Makers() {
-  static InOrder makers;
+std::multimap<EFailure, TransportErrorHandlers::Maker>& TransportErrorHandlers::Makers() {
+  static std::multimap<EFailure, Maker> makers;
   return makers;
 }
 
@@ -13,7 +13,7 @@ void TransportErrorHandlers::Register(Client::QuibServiceFacade& facade) {
   static Engine::Ref<Client::QuibServiceFacade> served;
   if (served == Engine::Ref(facade)) return;
   served = facade;
-  std::apply([&](const auto&... handler) { (facade.RegisterErrorHandler(handler.Make()), ...); }, Makers());
+  for (const auto& [kind, make] : Makers()) facade.RegisterErrorHandler(make());
 }
 
 }  // namespace Quib

@@ -1,7 +1,7 @@
 #pragma once
 
+#include <map>
 #include <memory>
-#include <tuple>
 
 #include "client/ResponseHandlers.h"
 
@@ -11,34 +11,36 @@ namespace Client {
 class QuibServiceFacade;
 }
 
-// Kinds of failures that are taken care of for all callers, before any feature hears of them. Each stands in the list
-// below and adds itself from its own file:
-//   static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry;
+// What is taken care of for all callers, before any feature hears of it. The handlers are asked in this order, and the
+// first that can takes the failure.
+enum class EFailure : int32_t {
+  ListModels = 1,
+  Configured = 2,  // any other refusal that the error mapping says to repeat, also one of those below
+  DataModel = 3,
+  Login = 4,
+  Network = 5,
+  Timeout = 6,
+  ConfigVersion = 7,
+  FilterRestriction = 8,
+  Maintenance = 9,
+};
+
+// Each handler adds itself from its own file:
+//   static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(EFailure::Login);
 class TransportErrorHandlers {
  public:
-  template <class T>
+  template <std::derived_from<Client::IErrorHandler> T>
   struct Entry {
-    Entry() {
-      std::get<Maker<T>>(Makers()).Make = []() -> std::unique_ptr<Client::IErrorHandler> {
-        return std::make_unique<T>();
-      };
+    explicit Entry(EFailure kind) {
+      Makers().emplace(kind, []() -> std::unique_ptr<Client::IErrorHandler> { return std::make_unique<T>(); });
     }
   };
 
   static void Register(Client::QuibServiceFacade& facade);  // once for each facade, however often it is called
 
  private:
-  template <class T>
-  struct Maker {
-    std::unique_ptr<Client::IErrorHandler> (*Make)() = nullptr;
-  };
-  // They are asked in this order, and the first that can takes the failure.
-  using InOrder =
-      std::tuple<Maker<class ListModelsMismatchRetryErrorHandler>, Maker<class CustomWaitAndRetryHandler>,
-                 Maker<class DataModelErrorHandler>, Maker<class TokenTimeoutHandler>, Maker<class NetworkErrorHandler>,
-                 Maker<class RequestTimeoutErrorHandler>, Maker<class MismatchConfigVersionErrorHandler>,
-                 Maker<class FilterRestrictionErrorHandler>, Maker<class MaintenanceRetryErrorHandler>>;
-  static InOrder& Makers();
+  using Maker = std::unique_ptr<Client::IErrorHandler> (*)();
+  static std::multimap<EFailure, Maker>& Makers();
 };
 
 }  // namespace Quib
