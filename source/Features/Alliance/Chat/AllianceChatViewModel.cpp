@@ -84,7 +84,8 @@ void AllianceChatViewModel::HandleMessages(const std::string& channel, const Mes
     std::vector<ChatMessageData> rows;
     for (const ChatMessage& message : *messages) rows.push_back(RowOf(message));
     std::erase_if(rows, [](const ChatMessageData& row) { return !row.MessageBody.IsValid; });
-    IsSilent = true;
+    // Nothing is stored while the page is only emptied, as after each pause of the game.
+    IsSilent = _chatFacade->GetStoredMessages(channel).has_value();
     _notices = 0;
     for (const ChatMessageData& row : rows) Hear(row);
     ChatMessages = Engine::Any(std::move(rows));

@@ -73,6 +73,27 @@ TEST_F(ChatPageTest, WithoutAHistoryHeCanWriteAllTheSame) {
   EXPECT_TRUE(UntilHeard([] { return Reads("Is anybody there?"); })) << Texts();
 }
 
+TEST_F(ChatPageTest, OnlyWhereNobodyHasWrittenHeReadsSo) {
+  Enter();
+  ASSERT_TRUE(UntilHeard([] { return Reads("I'm in!"); })) << Texts();
+  const auto* page = Engine::Scenes::FindAll<AllianceChatViewModel>().at(0);
+  const auto readsSo = [] { return Texts().find("Nobody has written anything yet") != std::string::npos; };
+  const auto readsSoAfterAPause = [&] {
+    Engine::Application::SetPause(true);
+    Engine::Application::SetPause(false);
+    for (const bool isLoading : {true, false}) {
+      EXPECT_TRUE(UntilHeard([&] { return page->LoadingChat == isLoading || readsSo(); }));
+    }
+    for (Wait(1); CanTap("OK"); Wait(1)) Tap("OK");
+    return readsSo();
+  };
+  EXPECT_FALSE(readsSoAfterAPause());
+  Server.Spoil("/chat/getMessages", Mishap::Refused);
+  EXPECT_FALSE(readsSoAfterAPause());
+  Server.World()->Of<Samples::ChatHistories>().ByChannel.clear();
+  EXPECT_TRUE(readsSoAfterAPause());
+}
+
 // The connection stands, but the server refuses the chat's channel three times.
 TEST_F(ChatPageTest, WhoIsNotLetInAtOnceIsLater) {
   Server.Spoil("/pusher/auth", Mishap::Refused, 3);
