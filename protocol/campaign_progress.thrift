@@ -52,7 +52,7 @@ struct TCampaignInfo {
 
 struct TPlayerCampaignStatus {
   1: optional string campaignId
-  2: optional i64 nextResetTime  // server time in milliseconds
+  2: optional i64 nextResetTime  // server time in milliseconds; 0: never
 }
 
 struct TGetCampaignInfoRequest {

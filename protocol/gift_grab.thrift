@@ -54,7 +54,7 @@ struct TGiftGrabEvaluateRequest {
 struct TGiftGrabEvaluateResponse {
   1: optional TPlayerGiftGrabStatus playerStatus  // absent: no run
   2: optional i32 timesPlayed  // in this period
-  3: optional i64 nextResetAt  // end of the period, milliseconds
+  3: optional i64 nextResetAt  // end of the period, milliseconds; without it the player is invited every ten minutes
 }
 
 struct TGiftGrabEnterRequest {

@@ -31,7 +31,7 @@ struct TEvaluateLoginCalendarRequest {
 struct TEvaluateLoginCalendarResponse {
   1: optional map<string, TLoginCalendarConfigAndState> calendars
   2: optional map<string, TLoginCalendarConfigAndState> calendarsOnSell
-  3: optional i64 nextEventStartTime
+  3: optional i64 nextEventStartTime  // 0: never
 }
 
 struct TClaimLoginCalendarRequest {

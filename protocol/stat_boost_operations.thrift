@@ -12,7 +12,7 @@ struct TStatBoostGetResponse {
   1: optional map<string, map<string, i16>> playerInfo
   2: optional stat_boosts.TStatBoostConfig config
   3: optional map<string, i32> refundCounterByTab
-  4: optional i64 nextRefundCounterReset  // server time in milliseconds
+  4: optional i64 nextRefundCounterReset  // server time in milliseconds; 0: never
 }
 
 struct TStatBoostUpgradeRequest {
