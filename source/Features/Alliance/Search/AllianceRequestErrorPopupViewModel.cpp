@@ -1,7 +1,7 @@
 #include "source/Features/Alliance/Search/AllianceRequestErrorPopupViewModel.h"
 
-#include "framework/UI/UIManager.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 
 namespace Quib {
 
@@ -16,9 +16,6 @@ void AllianceRequestErrorPopupViewModel::SetData(const Engine::Any& data) {
   ConfirmText = "bt_ok";
 }
 
-void AllianceRequestErrorPopupViewModel::ConfirmAction() {
-  static constexpr int32_t layer = 2;
-  Morvent::UIManager::Instance().DisableLayer(layer);
-}
+void AllianceRequestErrorPopupViewModel::ConfirmAction() { ClosePopup(*this); }
 
 }  // namespace Quib

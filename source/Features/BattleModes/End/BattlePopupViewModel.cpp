@@ -6,7 +6,7 @@
 #include "source/Features/BattleView/Director/VadovMaestro.h"
 #include "source/Features/BattleView/NewVadovFacade.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -26,6 +26,6 @@ void BattlePopupViewModel::Open(const std::string& state) {
   UIManager::Instance().ChangeState(state);
 }
 
-void BattlePopupViewModel::Close() { UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE); }
+void BattlePopupViewModel::Close() { ClosePopup(*this); }
 
 }  // namespace Quib

@@ -13,7 +13,7 @@ class BattlePopupViewModel : public ViewModel {
   void HandleCreation() override;
 
  protected:
-  static void Close();
+  void Close();
 
  private:
   void HandleEndMatch(const EndMatchMessage&) { Close(); }

@@ -2,7 +2,6 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/RewardScreenMessages.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
@@ -15,8 +14,8 @@
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Dialogs/GemQuestion.h"
-#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -30,8 +29,6 @@ DESCRIBE(InterstitialOfferViewModel, ViewModel, VisualType, Title, Description, 
          IconMaterial, BackgroundMaterial, Rewards, HasLimitedTime, HasPurchaseLimit, RemainingTime,
          TimerBackgroundColor, PurchaseLimitCount, IsFree, HasStriketroughCost, FinalCost, StriketroughCost,
          HasCostItem, CostItem, IconItem, OnClick, Hide, HideRewardPopupBackground);
-
-static constexpr int32_t _layer = UILayerConstants::LAYER_TWO;
 
 InterstitialOfferViewModel::InterstitialOfferViewModel() {
   _assets.OnAssetLoaded = Engine::Bind<&Self::TakeAssets>(this);
@@ -74,7 +71,7 @@ void InterstitialOfferViewModel::ResetData(const Engine::Any& data) {
   SetData(data);
   OnShow();
 }
-void InterstitialOfferViewModel::Hide() { Morvent::UIManager::Instance().DisableLayer(_layer); }
+void InterstitialOfferViewModel::Hide() { ClosePopup(*this); }
 
 void InterstitialOfferViewModel::HideRewardPopupBackground() {
   MessageRouter::RaiseMessage(RewardScreenBackgroundClickMessage());

@@ -5,7 +5,7 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Localization/PlayersWords.h"
 #include "source/Features/Profile/ProfileStates.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 
 namespace Quib {
 
@@ -63,9 +63,7 @@ void ExternalAccountPopupViewModel::ShowProfile(const ExternalProfileInfo& profi
   ProfileNameBinding = profile.Name;
   if (_externalAccountIcon) _externalAccountIcon->Configure(profile.ConnectionType);
 }
-void ExternalAccountPopupViewModel::Close() {
-  UIManager::Instance().DisableLayer(UILayerConstants::ACCOUNT_CONFLICT_LAYER);
-}
+void ExternalAccountPopupViewModel::Close() { ClosePopup(*this); }
 
 // ---- Which player keeps the account
 

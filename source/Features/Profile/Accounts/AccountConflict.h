@@ -28,7 +28,7 @@ class ExternalAccountPopupViewModel : public ViewModel {
 
  protected:
   void ShowProfile(const ExternalProfileInfo& profile);
-  static void Close();
+  void Close();
 
   Engine::Ref<ExternalAccountIconViewModel> _externalAccountIcon;
   DESCRIBED(ExternalAccountPopupViewModel)

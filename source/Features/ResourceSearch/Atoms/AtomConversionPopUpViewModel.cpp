@@ -6,6 +6,7 @@
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -45,10 +46,7 @@ void AtomConversionPopUpViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// When a refusal comes late, another popup may be open in this layer: that one must not be closed.
-void AtomConversionPopUpViewModel::ClosePopup() {
-  if (IsShown()) UIManager::Instance().DisableLayer(1);
-}
+void AtomConversionPopUpViewModel::ClosePopup() { Quib::ClosePopup(*this); }
 
 void AtomConversionPopUpViewModel::ShowCharacters() {
   const auto tuneUps = The<TuneUpsFacade>();
