@@ -165,6 +165,11 @@ TEST_F(FindScreensTest, OfSeveralThingsHeLooksForOne) {
   The<ResourceSearchFacade>()->FindResources(price);
   Wait(1);
   EXPECT_TRUE(Reads("20/21") && Reads("0/10") && Reads("Recycle gadgets")) << Texts();
+  Tap("Close");
+  Wait(1);
+  EXPECT_TRUE(IsHome());
+  The<ResourceSearchFacade>()->FindResources(price);
+  Wait(1);
   Swipe({500, 200}, {500, 460});  // to the fourth item
   Wait(1);
   EXPECT_TRUE(Reads("3/9")) << Texts();
