@@ -1,7 +1,7 @@
 #include "app/samples/screens/StarViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib::Samples {
@@ -21,7 +21,7 @@ void StarViewModel::OnLookClicked() { UIManager::Instance().ChangeState("STAR", 
 
 void StarViewModel::OnWishClicked() {
   The<SkyFacade>()->Wish(_star);
-  UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
+  ClosePopup(*this);
 }
 
 }  // namespace Quib::Samples

@@ -20,6 +20,7 @@
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Inventory/EStoreElement.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -396,7 +397,7 @@ void CompetitiveLeaderboardViewModel::OnInfoButtonClick() {
       CompetitiveLeaderboardInfoContext{_leaderboardId, _league->LeagueId, _league, _isPlayerLeague,
                                         !EnableTopLeagueButtonBinding, _place});
 }
-void CompetitiveLeaderboardViewModel::CloseInfoPopup() { UIManager::Instance().DisableLayer(1); }
+void CompetitiveLeaderboardViewModel::CloseInfoPopup() { ClosePopup(*this); }
 
 void CompetitiveLeaderboardViewModel::GoToBattle() {
   if (IsOf(PlayerFeatureType::Leaderboards)) UIManager::Instance().ChangeState(State::PRIZE_BATTLE);
