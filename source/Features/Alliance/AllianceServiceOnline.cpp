@@ -84,10 +84,14 @@ std::string AllianceServiceOnline::OwnAllianceId() const {
 }
 
 // The answer may be lost once the server has acted. The inventory, read anew, tells whether the player's alliance has
-// changed.
-FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener failed) {
-  auto compare = [this, before = OwnAllianceId(), moved = std::move(moved), failed = std::move(failed)](
-                     const Client::ErrorResponse& error) { OwnAllianceId() == before ? failed(error) : moved(); };
+// changed. Who has none any more, but wanted another one, was thrown out.
+FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener failed, bool isLeaving) {
+  auto compare = [this, before = OwnAllianceId(), moved = std::move(moved), failed = std::move(failed),
+                  isLeaving](const Client::ErrorResponse& error) {
+    const std::string now = OwnAllianceId();
+    const bool hasMoved = now != before && now.empty() == isLeaving;
+    hasMoved ? moved() : failed(error);
+  };
   return Engine::Bind(this, std::move(compare));
 }
 
@@ -148,7 +152,7 @@ void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
   auto fail = [done, tell = Reports(EServiceErrorGroup::Alliance, std::move(failed))](const auto& error) {
     IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : tell(error);
   };
-  Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, std::move(fail)));
+  Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, std::move(fail), true));
 }
 
 // Asked once, as a question that is tried again ends in a message; and nobody waits behind it.

@@ -73,7 +73,7 @@ class AllianceServiceOnline : public IClientSubService {
   FailureListener TellsItself(EServiceErrorGroup group, Done failed);
   FailureListener Reports(EServiceErrorGroup group, Done failed);  // hands the failure to the handlers of its group
   std::string OwnAllianceId() const;                               // "": the player is in none
-  FailureListener UnlessMoved(Done moved, FailureListener failed);
+  FailureListener UnlessMoved(Done moved, FailureListener failed, bool isLeaving = false);
 
   Engine::Ref<InventoryService> _inventoryService;
   AllianceRecruitmentData _recruitment;

@@ -246,6 +246,20 @@ TEST_F(AllianceFacadeTest, WhoHasAnotherOneMeanwhileStaysInIt) {
   EXPECT_EQ(Changes, (std::vector{EAllianceChangeType::Created, EAllianceChangeType::Created}));
 }
 
+TEST_F(AllianceFacadeTest, WhoIsThrownOutBeforeHeCanMoveReadsIt) {
+  ASSERT_TRUE(Found());
+  SetMembers({{"ann", Role::Leader}}, Role::Member);
+  Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
+  Server.Player()->Of<Membership>() = {"", "Owls", Client::TEStateInAlliance::KICKED};
+  Server.Spoil("/alliance/switch", Samples::Mishap::Fails);
+  std::string answer;
+  Own()->SwitchAlliance("Foxes", [&answer] { answer = "done"; }, [&answer] { answer = "failed"; });
+  EXPECT_TRUE(Until([&answer] { return !answer.empty(); }));
+  EXPECT_EQ(answer, "failed");
+  Play(61);
+  EXPECT_EQ(Changes, (std::vector{EAllianceChangeType::Created, EAllianceChangeType::Kicked}));
+}
+
 // The part of the server that knows alliances falters: what the game reads has none.
 TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
   ASSERT_TRUE(Found());
