@@ -107,20 +107,21 @@ bool AllianceFacade::IsPlayerKickedFromAlliance(Id playerId) const {
 
 void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
   ProcessPlayerAlliance();
-  if (std::ranges::find(message.Items, EPlayerItemType::Alliance, &PlayerItem::Type) != message.Items.end()) {
-    MessageRouter::RaiseMessage(AllianceUpdatedMessage());
-  } else if (message.InventoryReloaded) {
+  const auto told = std::ranges::find(message.Items, EPlayerItemType::Alliance, &PlayerItem::Type);
+  if (told == message.Items.end()) return;
+  if (std::ranges::count(message.RemovedItemIds, (*told)->PlayerItemId) > 0) {
     AskIfKicked();
+  } else if (IsPlayerInAlliance()) {
+    _isMissing = false;
   }
+  SendClientData();
+  MessageRouter::RaiseMessage(AllianceUpdatedMessage());
 }
 
 void AllianceFacade::ProcessPlayerAlliance() {
   PlayerItemAlliance =
       _inventoryFacade->GetFirstOrDefaultItemByType<Quib::PlayerItemAlliance>(EPlayerItemType::Alliance);
   if (PlayerItemAlliance && !PlayerItemAlliance->Name.empty()) _known.Name = PlayerItemAlliance->Name;
-  if (GetCurrentAllianceId() == _known.AllianceId) {
-    _known.IsStored = !PlayerItemAlliance || PlayerItemAlliance->ClientData == _known.AllianceId;
-  }
   const auto change = _underWay ? std::nullopt : FindChange();
   if (change == EAllianceChangeType::Kicked) TellKicked();
   if (change == EAllianceChangeType::Joined) Welcome();
@@ -130,17 +131,23 @@ void AllianceFacade::ProcessPlayerAlliance() {
 // What the server's record says that is news here. One without a state says nothing.
 std::optional<EAllianceChangeType> AllianceFacade::FindChange() const {
   using enum EAllianceChangeType;
+  // Without a record these are another account's items.
+  const auto state = PlayerItemAlliance ? PlayerItemAlliance->State : EStateInAlliance::Left;
+  const bool isKicked = state == EStateInAlliance::Kicked;
+  if (isKicked && PlayerItemAlliance->AllianceId.empty() && !LastRead().empty()) return Kicked;
   if (GetCurrentAllianceId() == _known.AllianceId) return {};
   if (IsPlayerInAlliance()) return Joined;
-  if (!PlayerItemAlliance) return Kicked;  // the server has taken it away
-  if (PlayerItemAlliance->State == EStateInAlliance::Left) return LeaveOrDisband;
-  if (PlayerItemAlliance->State != EStateInAlliance::Kicked) return {};
-  const bool hasRead = _known.IsStored && PlayerItemAlliance->ClientData.empty();  // on another device
-  return hasRead || !PlayerItemAlliance->AllianceId.empty() ? LeaveOrDisband : Kicked;
+  if (isKicked || state == EStateInAlliance::Left) return LeaveOrDisband;
+  return {};
+}
+
+// The alliance of which the player has read that he is in it, here or on another device.
+const std::string& AllianceFacade::LastRead() const {
+  return _known.IsStored ? PlayerItemAlliance->ClientData : _known.AllianceId;
 }
 
 void AllianceFacade::TellKicked() {
-  AnalyticsManager::Instance().TrackAllianceLeft(_known.AllianceId, _known.Name, Me(), "Kicked");
+  AnalyticsManager::Instance().TrackAllianceLeft(LastRead(), _known.Name, Me(), "Kicked");
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
     UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_KICK_FEEDBACK);
   } else {
@@ -153,8 +160,7 @@ void AllianceFacade::TellKicked() {
 
 void AllianceFacade::Welcome() const {
   const Quib::PlayerItemAlliance& alliance = *PlayerItemAlliance;
-  const bool hasRead = _known.IsStored && alliance.ClientData == alliance.AllianceId;  // on another device
-  if (hasRead || _known.IsWelcomed) return;
+  if (_known.IsWelcomed || LastRead() == alliance.AllianceId) return;
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
     ShowAllianceJoinedFeedbackPopup({.WasCreated = false,
                                      .Name = alliance.Name,
@@ -169,8 +175,6 @@ void AllianceFacade::TellOthers(EAllianceChangeType change) {
   _underWay.reset();
   const std::string former = std::exchange(_known.AllianceId, GetCurrentAllianceId());
   _known.IsWelcomed = change == EAllianceChangeType::Created || change == EAllianceChangeType::Joined;
-  _known.IsStored = false;
-  if (PlayerItemAlliance) PlayerItemAlliance->ClientData = _known.AllianceId;  // until the server says otherwise
   SendClientData();
   AllianceRequestsToJoin.clear();  // they were for the former alliance
   if (!former.empty()) {
@@ -180,8 +184,11 @@ void AllianceFacade::TellOthers(EAllianceChangeType change) {
   OnAllianceChanged.Raise(change);
 }
 
-// One call at a time, and the newest value counts. If a refresh then tells another one, it is sent again.
+// One call at a time, and the newest value counts. If the server then tells another one, it is sent again.
 void AllianceFacade::SendClientData() {
+  if (PlayerItemAlliance && GetCurrentAllianceId() == _known.AllianceId) {
+    _known.IsStored = PlayerItemAlliance->ClientData == _known.AllianceId;
+  }
   const auto mark = _known.IsStored ? PendingCalls::Mark() : _clientDataCalls.Begin();
   if (!mark) return;
   auto done = [this, mark, sent = _known.AllianceId] {
@@ -197,8 +204,10 @@ static bool IsInBattle() { return The<QuibStateManager>()->IsInVadovState(); }
 // member until the alliance itself doesn't know him. No battle is broken off for it: the first refresh after it asks.
 void AllianceFacade::AskIfKicked() {
   if (_known.AllianceId.empty() || IsInBattle()) return;
+  _isMissing = true;
   auto kicked = [this, former = _known.AllianceId] {
-    if (_known.AllianceId != former || _underWay || !PlayerItemAlliance || IsInBattle()) return;
+    const bool isOutdated = !_isMissing || _known.AllianceId != former || _underWay;
+    if (isOutdated || !PlayerItemAlliance || IsInBattle()) return;
     Client::TPlayerAlliance record;  // what the server would have told
     record.Id = PlayerItemAlliance->PlayerItemId;
     record.ItemId = PlayerItemAlliance->ItemId;
@@ -228,7 +237,6 @@ void AllianceFacade::Refresh(Done answered) {
         if (!items.empty()) OnAllianceDataRefreshed.Raise();
         const bool isTold = std::ranges::find(items, PlayerItemAlliance) != items.end();
         if (!isTold || !IsPlayerInAlliance()) AskIfKicked();
-        SendClientData();
         answered();
       }));
 }

@@ -160,6 +160,7 @@ class AllianceFacade : public Engine::Object {
   void HandleItems(const InventoryItemsMessage& message);
   void HandleName(const PlayerNameMessage&) { RequestRefreshedAlliance(); }
   std::optional<EAllianceChangeType> FindChange() const;
+  const std::string& LastRead() const;
   void TellKicked();
   void Welcome() const;
   void TellOthers(EAllianceChangeType change);
@@ -199,6 +200,7 @@ class AllianceFacade : public Engine::Object {
   } _known;
   PendingCalls _clientDataCalls;
   std::optional<EAllianceChangeType> _underWay;  // he joins or leaves one here: all hear of it once it is done
+  bool _isMissing = false;                       // the server no longer tells that he is in his alliance
 
   std::vector<std::shared_ptr<SearchAllianceResult>> _allRecommendedAlliances;
   int32_t _recommendedPerPage = 0, _pageCount = 0;

@@ -121,9 +121,17 @@ InventoryService::Items InventoryService::CacheUpdate(const Items& receivedItems
   Items changed;
   changed.reserve(receivedItems.size());
   for (const Item& received : receivedItems) changed.push_back(_items.Merge(received));
+  // He stays in his alliance until that itself says that he is out: what the server tells of it may falter.
+  const bool keepsAlliance =
+      GetItemsByType(EPlayerItemType::Alliance).empty() && !_nextListReplacesAll && KeepsAlliance();
   for (const Item& item : removed) {
-    if (!HasAmount(item->Type) || GetItemByItemId(item->ItemId)) continue;
-    item->Quantity = 0;  // counters hear of it as of any other amount
+    if (keepsAlliance && item->Type == EPlayerItemType::Alliance) {
+      _items.Put(item);
+    } else if (HasAmount(item->Type) && !GetItemByItemId(item->ItemId)) {
+      item->Quantity = 0;  // counters hear of it as of any other amount
+    } else {
+      continue;
+    }
     changed.push_back(item);
   }
   std::ranges::move(removed, std::back_inserter(_removedItems));

@@ -126,7 +126,6 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
     if (!items.empty()) {
       std::set<EPlayerItemType> types = _listedTypes;
       if (_nextListReplacesAll) types.insert(_keptTypes.begin(), _keptTypes.end());
-      if (KeepsAlliance()) types.erase(EPlayerItemType::Alliance);  // that part of the server may falter
       gone = _items.LeftOutBy(items, std::move(types));
     }
     items = CacheUpdate(items, gone, false);

@@ -16,6 +16,7 @@
 #include "source/Features/Legal/HelpFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Scenes/QuibStateManager.h"
@@ -224,6 +225,8 @@ TEST_F(AllianceFacadeTest, NobodyIsThrownOutInABattle) {
   Server.Alter(Telling({}));
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
   Play(125);
+  const std::vector<std::string> takenAway{Own()->PlayerItemAlliance->PlayerItemId};
+  Service<InventoryService>()->CacheUpdate(InventoryService::Items(), takenAway);
   EXPECT_EQ(Changes, std::vector<EAllianceChangeType>());
   EXPECT_EQ(Server.Count("/alliance/getProfile"), 1);
   game->RequestStateChange(GameState::Home);
@@ -258,6 +261,30 @@ TEST_F(AllianceFacadeTest, WhoIsThrownOutBeforeHeCanMoveReadsIt) {
   EXPECT_EQ(answer, "failed");
   Play(61);
   EXPECT_EQ(Changes, (std::vector{EAllianceChangeType::Created, EAllianceChangeType::Kicked}));
+}
+
+TEST_F(AllianceFacadeTest, WhoIsLetInAgainMeanwhileStaysInIt) {
+  ASSERT_TRUE(Found());
+  SetMembers({{"ann", Role::Leader}}, Role::Member);
+  ThrowOut();
+  HearsLate([this] {
+    LetIn();
+    Own()->RequestRefreshedAlliance();
+    for (int32_t i = 0; i < 5000 && !Own()->IsPlayerInAlliance(); ++i) usleep(1000), App->Frame();
+  });
+  Play(2);
+  EXPECT_TRUE(Own()->IsPlayerInAlliance());
+  EXPECT_EQ(Changes, std::vector{EAllianceChangeType::Created});
+}
+
+TEST_F(AllianceFacadeTest, AKickIsToldWhereOnlyHisOtherDeviceKnewThatAlliance) {
+  Server.Player()->Of<Membership>() = {"", "Owls", Client::TEStateInAlliance::KICKED};
+  for (const bool isTold : {true, false}) {
+    Own()->RequestRefreshedAlliance();
+    UntilAnswered();
+    EXPECT_EQ(Shows("ALLIANCE_KICK_FEEDBACK"), isTold);
+    Morvent::UIManager::Instance().DisableLayer(1);
+  }
 }
 
 // The part of the server that knows alliances falters: what the game reads has none.
