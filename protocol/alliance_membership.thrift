@@ -86,7 +86,8 @@ struct TGetAllianceProfileRequest {
 }
 
 // A member also learns from it that he is out: by requestState or, if that is left out, by a list of all
-// numberOfPlayers without him. ERROR_ALLIANCE_UNAVAILABLE means that there is no such alliance: he is out, too.
+// numberOfPlayers without him. So he does by ERROR_ALLIANCE_UNAVAILABLE: it means that there is no such alliance, not
+// that it can't be asked.
 struct TGetAllianceProfileResponse {
   1: optional player_alliances.TPlayerAlliance sharedAlliance  // names its leader at least
   2: optional TEJoinRequestState requestState
