@@ -26,16 +26,16 @@
 
 namespace Quib {
 
-DESCRIBE(StoreCardViewModel, InitializableViewModel, Title, GameItemName, UseLegacyLayout, Background, PictureBottom,
-         ShowCharacterModel, ShowMainIcon, ShowLoadingWheel, MainIconSetup, MainIconUrl, ShowRewards, ShowMore,
-         IsRewardLoaded, TopRewards, BottomRewards, DescriptionActive, Description, RewardActive, RewardIsMaterial,
-         RewardIcon, RewardAmount, PromotionLevel, IsMaxPromotion, Character, CostActive, ShowCostAmount, IsTransaction,
-         IsVideoRewardOffer, HasCostIcon, CostIsMaterial, CostIcon, CostAmount, OriginalPrice, CostAmountColor,
-         HasOriginalPrice, ShowSpecialButton, BuyButtonInteractive, OwnedAmount, HasOwnedAmountText,
-         ShowIgnoreLimitLabel, SoldOut, HasReachedPurchaseLimit, IsLimitedPurchase, RemainingPurchases, IsTimedPurchase,
-         ShowBadge, ShowRibbon, IsHighlighted, AnimateHighlight, ShowInfoButton, RemainingTime, BadgeAssetPath,
-         BadgeText, RibbonText, NotificationBadge, OnPurchaseClicked, OnInfoClicked, _canPurchaseTextColor,
-         _cannotPurchaseTextColor, _figure);
+DESCRIBE(StoreCardViewModel, InitializableViewModel, Title, GameItemName, UseLegacyLayout, Background,
+         HasRoomForRewards, PictureBottom, ShowCharacterModel, ShowMainIcon, ShowLoadingWheel, MainIconSetup,
+         MainIconUrl, ShowRewards, ShowMore, IsRewardLoaded, TopRewards, BottomRewards, DescriptionActive, Description,
+         RewardActive, RewardIsMaterial, RewardIcon, RewardAmount, PromotionLevel, IsMaxPromotion, Character,
+         CostActive, ShowCostAmount, IsTransaction, IsVideoRewardOffer, HasCostIcon, CostIsMaterial, CostIcon,
+         CostAmount, OriginalPrice, CostAmountColor, HasOriginalPrice, ShowSpecialButton, BuyButtonInteractive,
+         OwnedAmount, HasOwnedAmountText, ShowIgnoreLimitLabel, SoldOut, HasReachedPurchaseLimit, IsLimitedPurchase,
+         RemainingPurchases, IsTimedPurchase, ShowBadge, ShowRibbon, IsHighlighted, AnimateHighlight, ShowInfoButton,
+         RemainingTime, BadgeAssetPath, BadgeText, RibbonText, NotificationBadge, OnPurchaseClicked, OnInfoClicked,
+         _canPurchaseTextColor, _cannotPurchaseTextColor, _figure);
 
 using Ads = AdvertisementManager;
 using Items = RewardInfoList::Items;
@@ -246,6 +246,7 @@ void StoreCardViewModel::DrawReward() {
     BottomRewards = Items();
   }
   IsRewardLoaded = true;
+  HasRoomForRewards = tellsRewards;
   PictureBottom = tellsRewards ? 0.58f : 0.27f;
   if (tellsRewards && !_data->RewardInfoList) AskForRewards();
   RewardActive = _data->UseLegacyLayout && !DescriptionActive && _data->RewardItem;

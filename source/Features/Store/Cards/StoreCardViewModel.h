@@ -18,7 +18,8 @@ class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
   PropertyBinding<std::string> Title, GameItemName;
   PropertyBinding<bool> UseLegacyLayout;  // true: one large picture; false: there is room for a list of rewards
   PropertyBinding<std::string> Background;
-  PropertyBinding<float> PictureBottom;  // as a share of the card's height: a list of rewards needs room
+  PropertyBinding<bool> HasRoomForRewards;  // below a smaller picture, also while they aren't known
+  PropertyBinding<float> PictureBottom;     // as a share of the card's height
 
   // ---- Picture: a character in 3D, or else the product's picture
   PropertyBinding<bool> ShowCharacterModel, ShowMainIcon, ShowLoadingWheel;

@@ -387,6 +387,22 @@ TEST_F(ShopScreensTest, ARecycledCardShowsNothingOfTheLastOne) {
   }
 }
 
+TEST_F(ShopScreensTest, AnOffersClockIsBelowItsHeroWhateverBecomesOfItsRewards) {
+  for (const char* path : {"/infobutton/listProductRewardInfo", "/infobutton/getProductRewardInfo"}) {
+    Server.Spoil(path, Mishap::Refused, 1000);
+  }
+  Town::GoTo("Store");
+  Tap("SHOP");
+  for (Wait(1); CanTap("OK"); Wait(1)) Tap("OK");  // the failures
+  ASSERT_TRUE(Reads("Storm is here!")) << Texts();
+  for (const StoreCardViewModel* card : Cards()) {
+    if (card->Title != "Storm is here!") continue;
+    ASSERT_TRUE(App->FramesUntil([card] { return bool(card->IsRewardLoaded); }));
+    EXPECT_TRUE(card->Owner().Child("Time/Low")->IsActiveInScene());
+    EXPECT_FALSE(card->Owner().Child("Time/High")->IsActiveInScene());
+  }
+}
+
 // The numbers of cards above and below for so many sure rewards, and whether more are possible.
 TEST_F(ShopScreensTest, RewardsStandInTwoRows) {
   std::vector<StoreFacade::Card> cards;
