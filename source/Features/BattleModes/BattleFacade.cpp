@@ -31,6 +31,8 @@
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -320,6 +322,10 @@ const IStageInfo* BattleFacade::PresentStage() const {
 
 void BattleFacade::GiveUpBattle() {
   ForgetBeginning();
+  // Nobody waits for it any more, so he comes home also if another failure takes the place of this one.
+  if (UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01)) {
+    Morvent::UIManager::Instance().ChangeState(UIStateConstants::LOADING_01, Engine::Any(false));
+  }
   ResumeErrorNotification();
   const auto leadsHome = ErrorHandlerMapping::Instance()->GetReturnHomeOrCityBuilderErrorConfig();
   Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Severity = EErrorSeverity::Warning,

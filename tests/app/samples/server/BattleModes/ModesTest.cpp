@@ -146,6 +146,20 @@ TEST_P(ModesTest, EachRefusedStartIsExplainedAndHeCanTryAgain) {
   EXPECT_TRUE(UntilEnd());
 }
 
+TEST_P(ModesTest, ABattleThatCantBeFoughtLeadsHomeWhateverHeReadsLast) {
+  Server.Alter([](Client::TBase& record) {
+    auto* told = dynamic_cast<Client::TBattleParameters*>(&record);
+    if (told && !told->Defenders.empty()) told->Defenders.resize(200, told->Defenders[0]);
+  });
+  GetParam().Prepare(*this);
+  ModePlayer::Begin(GetParam().Name);
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 3000));
+  Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = EErrorBehaviour::AmendableError});
+  Wait();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return State() == GameState::Home && !Shows("LOADING_01"); })) << Texts();
+}
+
 TEST_P(ModesTest, WhatHeHasJustPutOnIsWornInTheBattle) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   ASSERT_TRUE(App->FramesUntil([gadgets] { return gadgets->IsListGadgetsRequestDone; }));
