@@ -100,7 +100,7 @@ bool ErrorNotificationViewModel::ShouldDisplayPopup(const ErrorConfigData& confi
 }
 
 bool ErrorNotificationViewModel::SparesBattle() const {
-  return _sparesBattle && UndecidedBattle::Instance().IsFighting();
+  return _sparesBattle && (AwaitsBattle() || UndecidedBattle::Instance().IsFighting());
 }
 
 bool ErrorNotificationViewModel::BeginsAnew() const {
@@ -131,7 +131,7 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   const bool isKnown = !failure.empty() && _closed.contains(failure) && !_hasAsked && !message.OnCloseCallback;
   if (isKnown && configuration->CloseOperation == ECloseOperation::Nothing) return;
   _failure = failure;
-  _sparesBattle = sparesBattle;
+  _sparesBattle = sparesBattle || (AwaitsBattle() && configuration->CloseOperation != ECloseOperation::ResetGame);
   _currentError = std::move(configuration);
   _onClose = message.OnCloseCallback;
   Show(told);
@@ -180,7 +180,7 @@ void ErrorNotificationViewModel::GoOn() const {
     case ECloseOperation::RetryInBackground:
       return;
     case ECloseOperation::Nothing:
-      if (!UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01) || AwaitsBattle()) return;
+      if (!UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01)) return;
       if (game->CurrentState() != GameState::Home) {
         game->RequestStateChange(GameState::Home);
         return;

@@ -42,7 +42,7 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   static std::vector<void (*)(const ErrorConfigData&)>& Closings();
   static Configuration ConfigurationFor(const ErrorNotificationMessage& message);
   static Configuration ConfigurationToPlayOn();
-  bool SparesBattle() const;  // he fights, and his battle goes on when the popup closes
+  bool SparesBattle() const;  // he fights or waits for his battle, which goes on when the popup closes
   bool BeginsAnew() const;    // the popup shows, and its button begins the game anew
   void Show(const ErrorNotificationMessage& message);
   void HandleTap(Engine::SceneObject&);
@@ -51,7 +51,7 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   void ResetGame(const std::string& reason) const;
 
   Configuration _currentError;
-  bool _sparesBattle = false;     // one that has begun behind the popup goes on when it closes
+  bool _sparesBattle = false;     // also one that begins behind the popup
   std::string _failure;           // its name in FailedStarts
   std::set<std::string> _closed;  // failures of which the player has read
   bool _hasAsked = false;         // he has tapped something since he last came home or read of a failure

@@ -146,6 +146,28 @@ TEST_P(ModesTest, EachRefusedStartIsExplainedAndHeCanTryAgain) {
   EXPECT_TRUE(UntilEnd());
 }
 
+TEST_P(ModesTest, WhoReadsOfOtherFailuresWhileHeWaitsForHisBattleFightsIt) {
+  GetParam().Prepare(*this);
+  Server.HoldBack(StartCall(), 60'000);
+  ModePlayer::Begin(GetParam().Name);
+  ASSERT_TRUE(UntilHeard([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
+  // Elsewhere their buttons lead home, or begin the game anew.
+  using enum EErrorBehaviour;
+  for (const EErrorBehaviour failure : {AmendableError, RaidInvalidBattleDetected, NetworkError, CriticalError}) {
+    SCOPED_TRACE(Engine::EnumName(failure));
+    std::optional<FailedStarts::InVain> known;
+    if (failure == CriticalError) known.emplace();
+    Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = failure});
+    Wait();
+    Tap("OK");
+    Wait();
+    ASSERT_TRUE(Shows("LOADING_01") && !Shows("ERROR")) << Texts();
+  }
+  Server.Heal();
+  ASSERT_TRUE(UntilEnd());
+  EXPECT_TRUE(End()->IsVictory);
+}
+
 TEST_P(ModesTest, ABattleThatCantBeFoughtLeadsHomeWhateverHeReadsLast) {
   Server.Alter([](Client::TBase& record) {
     auto* told = dynamic_cast<Client::TBattleParameters*>(&record);

@@ -12,7 +12,6 @@
 #include "source/Features/BattleView/Stage/CharacterManager.h"
 #include "source/Features/BattleView/Stage/MaestroSceneObject.h"
 #include "source/Features/BattleView/StageMessages.h"
-#include "source/Game/Dialogs/FailedStarts.h"
 #include "tests/engine/net/LocalDoor.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/PlayedModes.h"
@@ -105,28 +104,6 @@ TEST_F(SeenBattlesTest, WhoHasLeftItBeforeTheServerAnswersStaysHome) {
     EXPECT_TRUE(GoHome());
   }
   EXPECT_TRUE(WinNext());
-}
-
-// It is built while the server is asked, or begins with its answer.
-TEST_F(SeenBattlesTest, WhoReadsOfAnotherFailureWhileHeWaitsForHisBattleFightsIt) {
-  const FailedStarts::InVain known;  // else the game would begin anew
-  const std::pair<const char*, const char*> starts[] = {{"campaign", "/campaign/v2/startStageV3"},
-                                                        {"arena", "/arena/v2/startBattle"}};
-  for (const auto& [mode, start] : starts) {
-    SCOPED_TRACE(mode);
-    Server.HoldBack(start, 60'000);
-    ModePlayer::Begin(mode);
-    ASSERT_TRUE(Meanwhile([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
-    Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = EErrorBehaviour::CriticalError});
-    Wait();
-    Tap("OK");
-    Wait();
-    EXPECT_TRUE(Shows("LOADING_01") && !Shows("ERROR")) << Texts();
-    Server.Heal();
-    ASSERT_TRUE(UntilBlow() && UntilEnd());
-    EXPECT_TRUE(End()->IsVictory && Leave() && IsCleared());
-    ModePlayer::Stage = "";
-  }
 }
 
 // The server sends more defenders than the game knows of.
