@@ -111,8 +111,13 @@ TEST_F(LoadingScreenTest, ItsFuseWaitsForThePlayerAndItsBombShowsHimHome) {
   Listen();
   ASSERT_TRUE(App->FramesUntil([] { return Shows("LOADING_INTRO"); }));
   const auto bomb = Engine::Scenes::FindObject("Bomb");
-  const auto seen = Engine::GraphicsAt(Engine::EventSystem::MiddleOf(*bomb->Find<Engine::UiRect>()));
-  EXPECT_EQ(seen.at(1).Object, bomb.Get());  // also while the town comes; above it lies only its flash
+  const auto seen = [place = Engine::EventSystem::MiddleOf(*bomb->Find<Engine::UiRect>())](size_t depth) {
+    return Engine::GraphicsAt(place).at(depth).Object;
+  };
+  EXPECT_EQ(seen(1), bomb.Get());  // also while the town comes; above it lies only its flash
+  Morvent::UIManager::Instance().ChangeState("NON_CRITICAL_ERROR");
+  App->Frame();
+  EXPECT_EQ(seen(2), bomb.Get()) << "the shade of a message lies above both";
   ASSERT_TRUE(GoHome());
   Wait();
   EXPECT_EQ(FadedOut, 3);
