@@ -6,6 +6,8 @@
 #include "source/Features/Start/ServiceSteps.h"
 #include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -58,6 +60,13 @@ void LoadingAnimationViewModel::HandleSceneLoaded(const SceneFinishedLoadMessage
   const bool isThere = message.NewState == GameState::Intro || message.NewState == GameState::Home;
   if (!isThere && message.OldState != GameState::RetryBattle) return;
   if (!_animator) return OnLoadingAnimationEnded();
+  StartRoutine(Explode());
+}
+
+// The intro takes the loading screen away only when it shows itself, some time after its scene is there. Until then the
+// bomb would uncover nothing.
+Engine::Routine LoadingAnimationViewModel::Explode() {
+  co_await Engine::Until([] { return !UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_INTRO); });
   _animator->Speed = 1;
   _animator->Play("exploding");
 }

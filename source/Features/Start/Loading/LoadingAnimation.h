@@ -23,6 +23,7 @@ class LoadingAnimationViewModel : public ViewModel {
   void HandleStep(const LoadingStepStartedMessage& message);
   void HandleSceneLoaded(const SceneFinishedLoadMessage& message);
   void GoOnTo(int32_t mark);
+  Engine::Routine Explode();
 
   // Static, because a restarted game creates another one, which replaces it.
   static inline Engine::Ref<Engine::SceneObject> _rootInstance;

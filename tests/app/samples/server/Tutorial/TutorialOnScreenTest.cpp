@@ -15,6 +15,7 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Home/Town/HomeScreenCharacterInteraction.h"
 #include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
+#include "source/Features/Start/Loading/LoadingAnimation.h"
 #include "source/Features/Tutorial/Intro/IntroTutorialActions.h"
 #include "source/Features/Tutorial/Markers/HomeScreenSlotTutorialMarker.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
@@ -72,6 +73,11 @@ INSTANTIATE_TEST_SUITE_P(Ways, FirstHourByTapsTest,
                          testing::Values(Way{"PlayedWide", 1280, 720, false}, Way{"SkippedWide", 1280, 720, true},
                                          Way{"PlayedNarrow", 1024, 768, false}, Way{"SkippedLong", 1600, 720, true}),
                          &FirstHourByTapsTest::NameOf);
+
+TEST_F(TutorialOnScreenTest, TheBombOfTheStartExplodesAsTheIntroComes) {
+  EXPECT_TRUE(Shows("INTRO") && LoadingAnimationViewModel::IsThere());
+  EXPECT_TRUE(App->FramesUntil([] { return !LoadingAnimationViewModel::IsThere(); }, 50));
+}
 
 TEST_F(TutorialOnScreenTest, AnalystsHearHowLongHisFirstBattleLoadsAndWhoFights) {
   Kestrix::Analytics::HeardEventApi events;
