@@ -18,10 +18,10 @@ namespace Quib {
 
 DESCRIBE(RewardSystemDefaultViewModel, InitializableViewModel, ScreenTitle, IsScrollableLayout, HasTazoRewards,
          HasCommonRewards, TopHorizontalList, BottomHorizontalList, TopHorizontalSpacingValue,
-         BottomHorizontalSpacingValue, ShowBottomHorizontalList, TazoGridScrollableList, CommonGridScrollableList,
-         UseCosmicVFX, VFXIndex, BackgroundIndex, OnContinueClick, _delayBetweenCommonReveals, _delayBetweenTazoReveals,
-         _defaultRewardScale, _tazoRewardScaleWhenBigger, _maxCommonRewardsNonScrollable, _maxTazosNonScrollable,
-         _maxLargeCommonRewards, _commonRewardHorizontalSpace, _tazoRewardHorizontalSpace,
+         BottomHorizontalSpacingValue, HasBottomRow, ShowBottomHorizontalList, TazoGridScrollableList,
+         CommonGridScrollableList, UseCosmicVFX, VFXIndex, BackgroundIndex, OnContinueClick, _delayBetweenCommonReveals,
+         _delayBetweenTazoReveals, _defaultRewardScale, _tazoRewardScaleWhenBigger, _maxCommonRewardsNonScrollable,
+         _maxTazosNonScrollable, _maxLargeCommonRewards, _commonRewardHorizontalSpace, _tazoRewardHorizontalSpace,
          _tazoRewardHorizontalSpaceWhenScaled, _recyclerListsManager);
 DESCRIBE(RewardScreenBackgroundBlocker, ViewModel, HandleBackgroundClick);
 
@@ -126,7 +126,7 @@ Engine::Routine RewardSystemDefaultViewModel::StackGrids() {
 void RewardSystemDefaultViewModel::ShowRows() {
   SetAnimated(*_data, true);
   IsScrollableLayout = false;
-  ShowBottomHorizontalList = false;
+  HasBottomRow = ShowBottomHorizontalList = false;
   _top = MakeRow();
   _bottom = MakeRow();
   const size_t tazos = Of(Tazo).size(), others = Of(Common).size();
@@ -177,6 +177,7 @@ void RewardSystemDefaultViewModel::FillTop(Family family, size_t count) {
 // complete. Skipping the upper row skips the lower one, too.
 void RewardSystemDefaultViewModel::FillBottom(Family family, size_t first) {
   const size_t count = Of(family).size() - first;
+  HasBottomRow = true;
   _bottom->Elements = PartOf(Of(family), first, count);
   _bottom->Interval = family == Tazo ? _delayBetweenTazoReveals : _delayBetweenCommonReveals;
   _bottom->ScaleMultiplier = _defaultRewardScale;

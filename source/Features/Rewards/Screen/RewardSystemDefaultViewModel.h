@@ -23,6 +23,7 @@ class RewardSystemDefaultViewModel : public InitializableViewModel {
 
   PropertyBinding<Row> TopHorizontalList, BottomHorizontalList;
   PropertyBinding<float> TopHorizontalSpacingValue, BottomHorizontalSpacingValue;
+  PropertyBinding<bool> HasBottomRow;  // its room is kept free until it shows
   PropertyBinding<bool> ShowBottomHorizontalList;
   PropertyBinding<RecyclerContext> TazoGridScrollableList, CommonGridScrollableList;
 

@@ -114,14 +114,17 @@ TEST_F(RewardScreenTest, GoodsInOneRowTellTheirNamesAndWhatHeOwnsNow) {
 }
 
 TEST_F(RewardScreenTest, TheUpperRowStaysWhereItIsAsTheLowerOneComes) {
-  Show("A", Some(1, 0, 1));
-  ASSERT_TRUE(Opens("A"));
   const auto height = [] { return Screen().Owner().Child("InRows/TopRow")->Position().Y; };
-  const float before = height();
-  ASSERT_FALSE(Screen().ShowBottomHorizontalList);
-  Wait(4);
-  EXPECT_TRUE(Screen().ShowBottomHorizontalList);
-  EXPECT_NEAR(height(), before, 1);
+  for (const Drops& drops : {Some(1, 0, 1), Some(0, 0, 7)}) {
+    Show("A", drops);
+    ASSERT_TRUE(Opens("A"));
+    const float before = height();
+    ASSERT_FALSE(Screen().ShowBottomHorizontalList);
+    Wait(4);
+    EXPECT_TRUE(Screen().ShowBottomHorizontalList);
+    EXPECT_NEAR(height(), before, 1) << drops.size();
+    GoOn();
+  }
 }
 
 TEST_F(RewardScreenTest, TheGridsScrollAsOne) {
