@@ -100,9 +100,7 @@ void CharacterPromotionFacade::ReadOffers(Engine::Callback<void()> ended) {
     AskLater();
     ended();
   };
-  // Whoever waits for them is buying one, and the screen is locked until then.
-  _characterPromotionService->RequestGetPlayerPromotionStoreOffers(ended ? RequestQueue::High : RequestQueue::Default,
-                                                                   Engine::Bind(this, std::move(take)),
+  _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind(this, std::move(take)),
                                                                    Engine::Bind(this, std::move(giveUp)));
 }
 void CharacterPromotionFacade::TakeStoreInfo(const RotationStoreInfo& info) {

@@ -112,9 +112,9 @@ void CharacterPromotionService::ActivatePromotion(const std::string& characterId
 
 // ---- The store
 
-void CharacterPromotionService::RequestGetPlayerPromotionStoreOffers(RequestQueue priority, Offered done, Done failed) {
+void CharacterPromotionService::RequestGetPlayerPromotionStoreOffers(Offered done, Done failed) {
   Call<Client::GetPromotionStoreOffers>(
-      {.Group = EServiceErrorGroup::CharacterPromotion, .Priority = priority, .TellsOnce = true},
+      {.Group = EServiceErrorGroup::CharacterPromotion, .TellsOnce = true},
       Engine::Bind(this,
                    [this, done = std::move(done)](const Client::TGetPlayerPromotionStoreResponse& answer) {
                      const RotationStoreInfo info = TakeOffers(answer);

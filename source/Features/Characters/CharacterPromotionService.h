@@ -49,7 +49,7 @@ class CharacterPromotionService : public IClientSubService {
   void RequestConfigData(bool unrestricted, Configured done, Done failed = {});
   void RequestOwnedCharacterPromotions(Owned done, bool unrestricted);
   void ActivatePromotion(const std::string& characterId, Done failed = {});
-  void RequestGetPlayerPromotionStoreOffers(RequestQueue priority, Offered done, Done failed);
+  void RequestGetPlayerPromotionStoreOffers(Offered done, Done failed = {});
   void RequestRefreshPromotionStore(Offered done, Done failed = {});                                     // pays
   void RequestPurchasePromotionOffer(const std::string& characterId, Done done = {}, Done failed = {});  // pays
   const std::shared_ptr<PlayerItemStore>& GetPlayerItemStore() const { return _store; }  // null: not configured yet

@@ -178,9 +178,7 @@ void InAppMessageService::RequestGetContextualOfferPaymentCounters(const Ids& me
     ScheduleRetryMissingPaymentCounters(LONG_RETRY_DELAY);
     answered();
   };
-  // Whoever waits for it has just bought the offer, and the screen is locked until then.
-  const CallRules rules{.Priority = answered ? RequestQueue::High : RequestQueue::Default};
-  Call<Client::GetContextualOfferPaymentCounters>(request, rules, take, Engine::Bind(this, fail));
+  Call<Client::GetContextualOfferPaymentCounters>(request, {}, take, Engine::Bind(this, fail));
 }
 
 void InAppMessageService::TakePaymentCounters(const Client::TGetContextualOfferPaymentCountersResponse& answer) {

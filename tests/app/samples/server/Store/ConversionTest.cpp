@@ -9,8 +9,6 @@
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/InAppMessages/InAppMessageService.h"
-#include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -242,34 +240,14 @@ TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
   EXPECT_TRUE(crates->NewCrate && !crates->OpeningCrate) << "still closed, it waits for a place";
 }
 
-// The screen is locked until he has it.
 TEST_F(ConversionTest, WhatHeHasBoughtWaitsForNothingElse) {
-  constexpr Way ways[] = {
-      _ways[0],
-      {"a message, whose purchases are counted", true,
-       [](StoreFacade& stores, StoreFacade::Ended ended) {
-         const auto count = [](const Engine::Callback<void()>& goOn) {
-           Service<InAppMessageService>()->RequestGetContextualOfferPaymentCounters({"offer_wood"}, goOn);
-         };
-         return stores.TryPurchaseQVTProduct("offer_wood", Offer("offer_wood")->BaseProduct(), std::move(ended), count);
-       }},
-      {"a promotion", true, [](StoreFacade& stores, StoreFacade::Ended ended) {
-         std::vector<StoreFacade::Card> cards;
-         stores.GetStoreProductList("promotion_store", cards);
-         return cards.at(0)->PurchaseProductAction(std::move(ended));
-       }}};
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  for (const Way& way : ways) {
-    UntilAnswered();
-    int32_t waiting = 5, stillWaiting = 0;
-    ASSERT_TRUE(way.Buy(*Stores(), [&](bool isBought) { stillWaiting = isBought ? waiting : 0; }));
-    for (int32_t i = waiting; i > 0; --i) {
-      Service<InventoryService>()->UpdateCrates([&](const auto&) { --waiting; }, [&] { --waiting; });
-    }
-    UntilAnswered();
-    EXPECT_GT(stillWaiting, 0) << way.Name;
-    ASSERT_TRUE(GoHome());
-  }
+  UntilAnswered();
+  Server.HoldBack("/crate/listSharedCrates", 60'000);
+  ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
+  Engine::Ref<InventoryService>(Collaborator())->UpdateCrates({}, {});
+  EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
+  Server.Heal();
 }
 
 // Opening the crate at once would cost gems, and the player hasn't agreed to that.
