@@ -109,7 +109,7 @@ void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
   ProcessPlayerAlliance();
   const auto told = std::ranges::find(message.Items, EPlayerItemType::Alliance, &PlayerItem::Type);
   if (told == message.Items.end()) return;
-  if (std::ranges::count(message.RemovedItemIds, (*told)->PlayerItemId) > 0) {
+  if (std::ranges::count(message.RemovedItemIds, (*told)->PlayerItemId) > 0) {  // taken away, and kept all the same
     AskIfKicked();
   } else if (IsPlayerInAlliance()) {
     _isMissing = false;
