@@ -85,7 +85,7 @@ struct TGetAllianceProfileRequest {
   1: optional string allianceId
 }
 
-// A member also learns from it that he is out: by requestState or, if that is left out, by a list of all
+// A member also learns from it that he is out: by requestState or, if that is left out or NONE, by a list of all
 // numberOfPlayers without him. So he does by ERROR_ALLIANCE_UNAVAILABLE: it means that there is no such alliance, not
 // that it can't be asked.
 struct TGetAllianceProfileResponse {
