@@ -314,7 +314,10 @@ AllianceFacade::Done AllianceFacade::TellsOfJoining(Done success) {
 
 void AllianceFacade::UpdateJoinedAlliance() {
   static constexpr size_t crowded = 21;  // an alliance of this size no longer recruits
-  if (!PlayerItemAlliance) return _underWay.reset();
+  if (!PlayerItemAlliance) {
+    _known.IsWelcomed = true;  // his record comes with the next list: no second welcome
+    return _underWay.reset();
+  }
   PlayerItemAlliance->State = EStateInAlliance::Joined;
   TellOthers(EAllianceChangeType::Joined);
   if (_playerProfileFacade) {

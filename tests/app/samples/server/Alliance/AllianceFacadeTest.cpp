@@ -489,6 +489,16 @@ TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
   Server.Alter(Telling({}));
   EXPECT_TRUE(Until([&hasLeft] { return hasLeft; }));
   EXPECT_FALSE(Own()->PlayerItemAlliance);
+
+  Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome
+  Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
+  bool hasJoined = false;
+  Own()->JoinAlliance("Foxes", [&hasJoined] { hasJoined = true; }, {});
+  EXPECT_TRUE(Until([&hasJoined] { return hasJoined; }));
+  Server.Alter({});
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  EXPECT_TRUE(Until([] { return Own()->IsPlayerInAlliance(); }));
+  EXPECT_FALSE(Shows("ALLIANCE_CREATED")) << "the screen on which he joined has welcomed him";
 }
 
 // ---- Members
