@@ -241,13 +241,17 @@ TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
 }
 
 TEST_F(ConversionTest, WhatHeHasBoughtWaitsForNothingElse) {
+  const std::string list = "/playermodel/listPlayerModels";
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   UntilAnswered();
+  const int32_t readings = Server.Count(list);
   Server.HoldBack("/crate/listSharedCrates", 60'000);
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
-  Engine::Ref<InventoryService>(Collaborator())->UpdateCrates({}, {});
+  Service<InventoryService>()->UpdateCrates({}, {});
   EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
   Server.Heal();
+  UntilAnswered();
+  EXPECT_EQ(Server.Count(list), readings) << "what had to wait isn't outdated";
 }
 
 // Opening the crate at once would cost gems, and the player hasn't agreed to that.
