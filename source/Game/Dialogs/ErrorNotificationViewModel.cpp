@@ -116,9 +116,10 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   Configuration configuration = ConfigurationFor(message);
   if (!ShouldDisplayPopup(*configuration)) return;
   if (BeginsAnew()) return;  // only a new start may lead him back to his battle
-  // A battle needs no line until it ends, and its end is sent again for a while.
+  // A battle needs no line until it ends, and its end is sent again for a while. While it loads he is told once.
   bool sparesBattle = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
-  if (sparesBattle && UndecidedBattle::Instance().IsFighting()) return message.OnCloseCallback();
+  const bool isTold = AwaitsBattle() && _currentError == configuration && !_hasAsked;
+  if (sparesBattle && (isTold || UndecidedBattle::Instance().IsFighting())) return message.OnCloseCallback();
   const std::string failure = FailedStarts::NameOf(message);
   ErrorNotificationMessage told = message;
   if (configuration->CloseOperation == ECloseOperation::ResetGame && FailedStarts::Instance().HaveNotHelped(failure)) {

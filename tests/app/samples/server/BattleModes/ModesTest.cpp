@@ -153,7 +153,7 @@ TEST_P(ModesTest, WhoReadsOfOtherFailuresWhileHeWaitsForHisBattleFightsIt) {
   ASSERT_TRUE(UntilHeard([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
   // Elsewhere their buttons lead home, or begin the game anew.
   using enum EErrorBehaviour;
-  for (const EErrorBehaviour failure : {AmendableError, RaidInvalidBattleDetected, NetworkError, CriticalError}) {
+  for (const EErrorBehaviour failure : {AmendableError, RaidInvalidBattleDetected, CriticalError, NetworkError}) {
     SCOPED_TRACE(Engine::EnumName(failure));
     std::optional<FailedStarts::InVain> known;
     if (failure == CriticalError) known.emplace();
@@ -163,6 +163,8 @@ TEST_P(ModesTest, WhoReadsOfOtherFailuresWhileHeWaitsForHisBattleFightsIt) {
     Wait();
     ASSERT_TRUE(Shows("LOADING_01") && !Shows("ERROR")) << Texts();
   }
+  Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = NetworkError});  // each call tells of it
+  EXPECT_FALSE(Shows("ERROR"));
   Server.Heal();
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
