@@ -8,6 +8,7 @@
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/device/Bridge.h"
+#include "engine/ui/Hits.h"
 #include "protocol/game_models.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Battle/BattleInstance.h"
@@ -77,6 +78,16 @@ INSTANTIATE_TEST_SUITE_P(Ways, FirstHourByTapsTest,
 TEST_F(TutorialOnScreenTest, TheBombOfTheStartExplodesAsTheIntroComes) {
   EXPECT_TRUE(Shows("INTRO") && LoadingAnimationViewModel::IsThere());
   EXPECT_TRUE(App->FramesUntil([] { return !LoadingAnimationViewModel::IsThere(); }, 50));
+}
+
+// By then the tutorial is there already: below the picture of the start.
+TEST_F(TutorialOnScreenTest, WhoComesBackIsSpokenToOnceTheBombHasExploded) {
+  ASSERT_TRUE(PlayTo("first_battle 1")) << Story;
+  Reset();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("HOME") && Shows("LOADING_INTRO"); }));
+  ASSERT_TRUE(App->FramesUntil([] { return !Shows("LOADING_INTRO"); }));
+  EXPECT_EQ(Engine::GraphicsAt({640, 360}).at(1).Object->Name, "People");  // above them lies only the flash
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Welcome! Somebody has taken our pier. Let's win it back!"); }));
 }
 
 TEST_F(TutorialOnScreenTest, AnalystsHearHowLongHisFirstBattleLoadsAndWhoFights) {
