@@ -61,10 +61,15 @@ void QuibServiceFacade::Resume() {
   ExecuteRequests();
 }
 
+// A pass under way goes through the list with which it began.
+void QuibServiceFacade::LookAnew() {
+  if (_isExecutingRequests) _queueModeChanged = true;
+}
+
 void QuibServiceFacade::Reset() {
   _prioritizationQueue.Reset();
   _suspended = false;
-  if (_isExecutingRequests) _queueModeChanged = true;  // a pass under way still has the dropped requests in its list
+  LookAnew();  // else the dropped requests would still be in its list
 }
 
 // Callbacks submit requests, suspend the queue and change its mode: that calls for another pass, never for one inside

@@ -28,7 +28,8 @@ class QuibServiceFacade : public Engine::Object {
   void SetRequestQueueMode(ERequestQueueMode mode);  // holds from the next reply on, also while replies are handed over
   void Suspend() { _suspended = true; }              // replies wait
   void Resume();
-  void Reset();  // drops all requests, whose callers hear no more, and lifts a suspension
+  void LookAnew();  // in a callback: what is urgent goes out before the next one that waits
+  void Reset();     // drops all requests, whose callers hear no more, and lifts a suspension
   int32_t CountPendingRequestByTag(int32_t tag) const { return _prioritizationQueue.CountPendingRequestByTag(tag); }
   const PrioritizationQueue::ListsByPriority& Queue() const { return _prioritizationQueue.Queue(); }
 

@@ -147,10 +147,9 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
     if (changed.empty()) return deliver();
     // The screen is locked until then: over a bad line it would be for minutes, behind all that the game asks by itself.
     _inventoryService->RefreshItemByUniqueId(changed, [deliver](const auto&) { deliver(); }, RequestQueue::High);
-    // Has the queue look anew who is first. Otherwise the next call would go out just before this one, and its answer,
-    // which comes last, would count as outdated: then all that he has is read anew.
-    auto& server = QuibPlatformFacade::Instance();
-    server.SetRequestQueueMode(server.RequestQueueMode());
+    // Otherwise the next call would go out just before this one, and its answer, which comes last, would count as
+    // outdated: then all that he has is read anew.
+    QuibPlatformFacade::Instance().LookAnew();
   };
   RefreshContextualOffer(purchase, Engine::Bind(this, std::move(refresh)));
 }
