@@ -70,8 +70,10 @@ TEST_F(WarBuffsTest, ABoostTakesNoMoreThanItNeeds) {
   const std::string coin = Wars()->GetCurrencyId();
   const int32_t coins = Has(coin);
   Server.World()->Of<Samples::War>().Maps["Owls"].AttackBuffsCoinDonation["buff_edge"] = 1400;
-  Wars()->UpgradeAttackNodeBuff("buff_edge", coins, {}, {});
-  EXPECT_TRUE(UntilHeard([] { return Blades()->CurrentValue == 1500; }));
+  bool isAnswered = false;
+  Wars()->UpgradeAttackNodeBuff("buff_edge", coins, [&isAnswered] { isAnswered = true; }, {});
+  EXPECT_TRUE(UntilHeard([&isAnswered] { return isAnswered; }));  // what all members hear of it may come before
+  EXPECT_EQ(Blades()->CurrentValue, 1500);
   EXPECT_EQ(Has(coin), coins - 100);
   EXPECT_EQ(Server.Player()->Of<Samples::Warrior>().State.CoinsDonated, 100);
 }
