@@ -156,6 +156,7 @@ struct Choice {
   const char* Name;
   bool IsBound;
 };
+void PrintTo(const Choice& choice, std::ostream* out) { *out << testing::PrintToString(choice.Taps); }
 struct ConflictTest : SettingsTest, testing::WithParamInterface<Choice> {};
 
 TEST_P(ConflictTest, AnAccountOfAnotherGameIsTakenOrFollowed) {
