@@ -110,7 +110,7 @@ void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
   const auto told = std::ranges::find(message.Items, EPlayerItemType::Alliance, &PlayerItem::Type);
   if (told == message.Items.end()) return;
   if (std::ranges::count(message.RemovedItemIds, (*told)->PlayerItemId) > 0) {  // taken away, and kept all the same
-    AskIfKicked();
+    if (!_isMissing) AskIfKicked();  // else it is asked already, and each refresh asks again
   } else if (IsPlayerInAlliance()) {
     _isMissing = false;
   }

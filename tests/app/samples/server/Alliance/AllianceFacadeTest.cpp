@@ -290,6 +290,7 @@ TEST_F(AllianceFacadeTest, AKickIsToldWhereOnlyHisOtherDeviceKnewThatAlliance) {
 // The part of the server that knows alliances falters: what the game reads has none.
 TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
   ASSERT_TRUE(Found());
+  UntilAnswered();  // an answer that still has his alliance would come in between
   Server.Alter(Telling({}));
   const auto asked = [this] { return Server.Count("/alliance/getProfile"); };
   const auto isMember = [] {
@@ -299,9 +300,10 @@ TEST_F(AllianceFacadeTest, WhoIsntMissedByHisAllianceStaysInIt) {
   bool isAllReadAnew = false;  // as after the lost answer to a call that acts
   Locator().Resolve<ClientServices>()->ChangesLost.Add([&isAllReadAnew] { isAllReadAnew = true; });
   Server.Spoil("/alliance/getProfile", Samples::Mishap::Fails);
-  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  ASSERT_TRUE(Until([&] { return asked() == 1; }));
+  for (int32_t i = 0; i < 2; ++i) Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  ASSERT_TRUE(Until([&] { return asked() > 0; }));
   UntilAnswered();
+  EXPECT_EQ(asked(), 1);  // for all lists
   EXPECT_TRUE(isMember());
 
   EngineRequestExecutor::TransferTimeoutSeconds = 2;
