@@ -53,6 +53,7 @@ void ErrorNotificationViewModel::HandleTap(Engine::SceneObject&) {
 void ErrorNotificationViewModel::HandleScreen(const std::string&, const std::string& state, int32_t,
                                               const Engine::Any&) {
   if (state != UIStateConstants::HOME) return;
+  _knowsOfLostLine = false;
   // A refused battle leads home and tells why in the same frame.
   Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, [this] { _hasAsked = false; }));
 }
@@ -118,8 +119,15 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (BeginsAnew()) return;  // only a new start may lead him back to his battle
   // A battle needs no line until it ends, and its end is sent again for a while. While it loads he is told once.
   bool sparesBattle = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
-  const bool isTold = AwaitsBattle() && _currentError == configuration && !_hasAsked;
-  if (sparesBattle && (isTold || UndecidedBattle::Instance().IsFighting())) return message.OnCloseCallback();
+  const bool isTold = AwaitsBattle() && _knowsOfLostLine;
+  if (sparesBattle && (isTold || UndecidedBattle::Instance().IsFighting())) {
+    // If it is the battle's own start that has failed, he is led back in this frame, and reads why.
+    const auto tellWhoIsBack = [this, message] {
+      if (!AwaitsBattle()) ErrorHandler(message);
+    };
+    if (isTold) Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, tellWhoIsBack));
+    return message.OnCloseCallback();
+  }
   const std::string failure = FailedStarts::NameOf(message);
   ErrorNotificationMessage told = message;
   if (configuration->CloseOperation == ECloseOperation::ResetGame && FailedStarts::Instance().HaveNotHelped(failure)) {
@@ -167,7 +175,8 @@ void ErrorNotificationViewModel::OnCloseErrorPopup() {
   if (!_currentError) return ResetGame("Current error is null");
   const Configuration closed = _currentError;
   _closed.insert(_failure);
-  _hasAsked = false;
+  _hasAsked = AwaitsBattle();
+  _knowsOfLostLine |= closed == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
   for (auto before : Closings()) before(*closed);
   if (!SparesBattle()) GoOn();
   std::exchange(_onClose, {})();

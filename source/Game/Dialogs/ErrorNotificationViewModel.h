@@ -54,7 +54,9 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   bool _sparesBattle = false;     // also one that begins behind the popup
   std::string _failure;           // its name in FailedStarts
   std::set<std::string> _closed;  // failures of which the player has read
-  bool _hasAsked = false;         // he has tapped something since he last came home or read of a failure
+  // He has tapped something since he last came home or read of a failure, or still waits for the battle that he wants.
+  bool _hasAsked = false;
+  bool _knowsOfLostLine = false;  // he has read of it since he last came home
   Engine::Callback<void()> _onClose;
   bool _hasActivatedOnce = false;
   DESCRIBED(ErrorNotificationViewModel)

@@ -170,6 +170,31 @@ TEST_P(ModesTest, WhoReadsOfOtherFailuresWhileHeWaitsForHisBattleFightsIt) {
   EXPECT_TRUE(End()->IsVictory);
 }
 
+TEST_P(ModesTest, WhoseBattleCantBeginReadsWhyWhateverHeHasReadMeanwhile) {
+  GetParam().Prepare(*this);
+  std::optional<FailedStarts::InVain> known;  // some modes would begin the game anew
+  known.emplace();
+  Server.Refuse(StartCall(), Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
+  Server.Spoil(StartCall(), Samples::Mishap::Fails, 1000);
+  using enum EErrorBehaviour;
+  for (const EErrorBehaviour other : {AmendableError, AmendableError, NetworkError}) {
+    SCOPED_TRACE(Engine::EnumName(other));
+    if (other == NetworkError) known.reset();
+    Server.HoldBack(StartCall(), 60'000);
+    Sees("SET_ATTACKERS") ? Tap("FIGHT") : ModePlayer::Begin(GetParam().Name);
+    ASSERT_TRUE(UntilHeard([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
+    Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = other});
+    Wait();
+    Tap("OK");
+    Server.HoldBack(StartCall(), 0);
+    ASSERT_TRUE(App->FramesUntil([] { return Sees("ERROR"); }, 3000)) << Texts();
+    ModePlayer::GiveUp();
+    Wait(1);
+    Tap("OK");
+    Wait(1);
+  }
+}
+
 TEST_P(ModesTest, ABattleThatCantBeFoughtLeadsHomeWhateverHeReadsLast) {
   Server.Alter([](Client::TBase& record) {
     auto* told = dynamic_cast<Client::TBattleParameters*>(&record);
