@@ -35,6 +35,7 @@ static bool IsBattle(const Deed& deed) { return deed.Way.starts_with("/team"); }
 static bool IsBought(const Deed& deed) { return IsPaid(deed) && !IsBattle(deed); }
 static bool IsFree(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count == 0; }
 static bool IsEarned(const Deed& deed) { return !IsPaid(deed) && deed.Gain.Count > 0 && deed.Times == Times::Once; }
+static bool IsForOneDevice(const Deed& deed) { return deed.Until.find("another device") != std::string::npos; }
 
 const std::vector<Column> Columns = {
     {"nothing", [](ChangingGame&) {}},
@@ -73,9 +74,11 @@ const std::vector<Column> Columns = {
     {"all gets cheaper", [](ChangingGame& game) { game.PublishPrices(90); }, "", &IsBought},
     {"he has spent it on another device", [](ChangingGame& game) { game.SpendElsewhere(); }, "before", &IsPaid},
     {"he has done it on another device", [](ChangingGame& game) { game.DoElsewhere(); }, "before", nullptr, 10 * _hour,
-     // What he has won there the game learns when it reads his goods, or at the latest when he is refused here.
+     // What he has won there the game learns when it reads his goods, or at the latest when he is refused here. Of some
+     // news only one device hears: then there is nothing to refuse.
      [](ChangingGame& game) {
-       if (!IsEarned(game.Deed)) The<InventoryFacade>()->UpdatePlayerModels({});
+       const bool isUntold = game.IsGone && IsForOneDevice(game.Deed);
+       if (!IsEarned(game.Deed) || isUntold) The<InventoryFacade>()->UpdatePlayerModels({});
      }},
     {"he is thrown out of his alliance",
      [](ChangingGame& game) {
@@ -208,8 +211,7 @@ void ChangingGame::DoElsewhere() {
   GameProcess tablet(folder.Path, Server.Address());
   const std::string problem = tablet.Do(Deed.Way) + tablet.Do(Deed.Taps);
   const bool hadIt = IsEarned(Deed) && before[Deed.Gain.Item] != _had[Deed.Gain.Item];
-  const bool isTooLate = Deed.Until.find("another device") != std::string::npos;
-  EXPECT_TRUE(problem.empty() || hadIt || isTooLate) << "on his other device: " << problem;
+  EXPECT_TRUE(problem.empty() || hadIt || IsForOneDevice(Deed)) << "on his other device: " << problem;
   if (IsEarned(Deed)) return;  // then it is no longer here
   _mayCostMore = true;
   for (const auto& [item, count] : Owned()) _had[item] += count - (before.contains(item) ? before.at(item) : 0);
@@ -358,7 +360,7 @@ void ChangingGame::Play(const Column& column, const std::string& moment) {
     if (moment == "before " + name) column.Happen(*this);
     const bool isHeldBack = moment == "while " + name + " is unanswered";
     if (isHeldBack) Server.HoldBack("/", 60'000);
-    Take(name);
+    IsGone = !Take(name).empty();
     if (isHeldBack) column.Happen(*this);
     Server.HoldBack("/", 0);
   }

@@ -55,6 +55,7 @@ std::vector<std::string> StepsOf(const std::string& taps);
 struct ChangingGame : PlayedModes {
   const Quib::Deed& Deed;
   std::optional<Samples::AppStore> AppStore;
+  bool IsGone = false;  // what he wanted to tap last isn't there any more
 
   explicit ChangingGame(const Quib::Deed& deed) : Deed(deed) {}
   void SetUp() override {}
