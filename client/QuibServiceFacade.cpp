@@ -51,7 +51,7 @@ void QuibServiceFacade::StoreResponse(const std::shared_ptr<const ParsedServiceR
 // ---- The queue
 
 void QuibServiceFacade::SetRequestQueueMode(ERequestQueueMode mode) {
-  _queueModeChanged = true;
+  _looksAnew = true;
   _queueMode = mode;
   OnRequestQueueUpdated.Raise({}, mode, RequestQueueUpdateAction::RequestQueueModeChanged);
 }
@@ -63,7 +63,7 @@ void QuibServiceFacade::Resume() {
 
 // A pass under way goes through the list with which it began.
 void QuibServiceFacade::LookAnew() {
-  if (_isExecutingRequests) _queueModeChanged = true;
+  if (_isExecutingRequests) _looksAnew = true;
 }
 
 void QuibServiceFacade::Reset() {
@@ -83,7 +83,7 @@ void QuibServiceFacade::ExecuteRequests() {
     try {
       HandleRequests(_prioritizationQueue.GetListByPriority());
     } catch (...) { Engine::Log::WriteException("The request queue failed"); }
-    if (std::exchange(_queueModeChanged, false)) _waitingExecuteRequest = true;
+    if (std::exchange(_looksAnew, false)) _waitingExecuteRequest = true;
   }
   _isExecutingRequests = false;
 }
@@ -107,7 +107,7 @@ static bool HasReply(const Request& request) {
 
 void QuibServiceFacade::HandleUnrestrictedRequests(const RequestList& requests) {
   for (const auto& request : requests) {
-    if (_queueModeChanged) return;
+    if (_looksAnew) return;
     if (HasReply(*request)) Deliver(*request);
   }
   SendWaiting(requests);
@@ -115,7 +115,7 @@ void QuibServiceFacade::HandleUnrestrictedRequests(const RequestList& requests) 
 
 void QuibServiceFacade::HandleOrderedRequests(const RequestList& requests) {
   for (const auto& request : requests) {
-    if (_queueModeChanged) return;
+    if (_looksAnew) return;
     if (!HasReply(*request)) break;
     Deliver(*request);
   }
@@ -124,7 +124,7 @@ void QuibServiceFacade::HandleOrderedRequests(const RequestList& requests) {
 
 void QuibServiceFacade::HandleRestrictedRequests(const RequestList& requests) {
   for (const auto& request : requests) {
-    if (_queueModeChanged) return;
+    if (_looksAnew) return;
     if (!HasReply(*request)) {
       if (request->RequestState == ERequestState::AwaitingRequest) Send(request);
       return;
@@ -160,7 +160,7 @@ bool QuibServiceFacade::HandleOrderedDataModelError(const RequestList& requests)
 // ---- Sending
 
 void QuibServiceFacade::SendWaiting(const RequestList& requests) {
-  if (_queueModeChanged) return;
+  if (_looksAnew) return;
   for (const auto& request : requests) {
     if (request->RequestState == ERequestState::AwaitingRequest) Send(request);
   }

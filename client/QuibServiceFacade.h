@@ -75,7 +75,7 @@ class QuibServiceFacade : public Engine::Object {
   std::vector<std::unique_ptr<IParsedServiceResponseHandler>> _parsedServiceResponseHandlerList;
   std::map<const RecordTable*, std::vector<std::unique_ptr<IResponseHandler>>> _responseHandlerMap;
   ERequestQueueMode _queueMode = ERequestQueueMode::Unrestricted;
-  bool _queueModeChanged = false;       // ends a pass over the queue before its next request
+  bool _looksAnew = false;              // ends a pass over the queue before its next request
   bool _suspended = false;              // no pass begins
   bool _isExecutingRequests = false;    // a pass is under way
   bool _waitingExecuteRequest = false;  // a further one is owed

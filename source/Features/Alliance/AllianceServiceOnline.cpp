@@ -152,7 +152,7 @@ void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
   auto fail = [done, tell = Reports(EServiceErrorGroup::Alliance, std::move(failed))](const auto& error) {
     IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : tell(error);
   };
-  Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, std::move(fail), true));
+  Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, std::move(fail), /*isLeaving=*/true));
 }
 
 // Asked once, as a question that is tried again ends in a message; and nobody waits behind it.

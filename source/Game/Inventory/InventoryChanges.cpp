@@ -111,6 +111,12 @@ static bool HasAmount(EPlayerItemType type) {
          type == Unkown;
 }
 
+// He does until the alliance itself says that he is out: what the server tells of it may falter.
+bool InventoryService::StaysInAlliance(const PlayerItem& removed) const {
+  return removed.Type == EPlayerItemType::Alliance && GetItemsByType(EPlayerItemType::Alliance).empty() &&
+         !_nextListReplacesAll && KeepsAlliance();
+}
+
 InventoryService::Items InventoryService::CacheUpdate(const Items& receivedItems,
                                                       const std::vector<std::string>& removedItemIds,
                                                       bool sendMessage) {
@@ -121,11 +127,8 @@ InventoryService::Items InventoryService::CacheUpdate(const Items& receivedItems
   Items changed;
   changed.reserve(receivedItems.size());
   for (const Item& received : receivedItems) changed.push_back(_items.Merge(received));
-  // He stays in his alliance until that itself says that he is out: what the server tells of it may falter.
-  const bool keepsAlliance =
-      GetItemsByType(EPlayerItemType::Alliance).empty() && !_nextListReplacesAll && KeepsAlliance();
   for (const Item& item : removed) {
-    if (keepsAlliance && item->Type == EPlayerItemType::Alliance) {
+    if (StaysInAlliance(*item)) {
       _items.Put(item);
     } else if (HasAmount(item->Type) && !GetItemByItemId(item->ItemId)) {
       item->Quantity = 0;  // counters hear of it as of any other amount

@@ -165,6 +165,7 @@ class InventoryService : public IClientSubService {
   void TakeChanges(const Client::ParsedServiceResponse& reply);
   bool CheckOrder(const Client::ParsedServiceResponse& reply);  // false: it is overtaken
   bool IsOvertaken(const Client::ParsedServiceResponse& reply) const;
+  bool StaysInAlliance(const PlayerItem& removed) const;
   void TakeNewGadgets();
   void Tell(Items items, std::vector<std::string> removedItemIds = {}, bool isReloaded = false);
 
