@@ -6,6 +6,7 @@ struct StoreErrorHandler : ErrorHandlerOf<StoreError> {
   void Handle(const StoreError& error) override {
     ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::StoreError, error.Message);
     message.Code = int32_t(error.PurchaseProductResult);
+    message.Severity = EErrorSeverity::Info;  // so that he reads these words, not those for all failures of stores
     SendErrorMessage(message);
   }
 };

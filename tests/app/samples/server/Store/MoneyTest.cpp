@@ -208,6 +208,16 @@ TEST_F(MoneyTest, WhoHasToWaitForWhatHeHasPaidForIsToldSo) {
   }
 }
 
+// The app store has forgotten this payment, so nothing will come. A second one would go the same way.
+TEST_F(MoneyTest, WhoseReceiptIsRefusedIsNotToldToTryAgain) {
+  Start();
+  Refuse<_finish, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
+  ASSERT_TRUE(Tap());
+  WaitForTheEnd();
+  const std::string help = "You have paid, but the receipt was refused. Customer service can help you.";
+  EXPECT_NE(Texts().find(help), std::string::npos) << Texts();
+}
+
 // The event sells a bag for gems, too.
 TEST_F(MoneyTest, WhatComesLaterCountsForWhatWasBought) {
   Start();
