@@ -165,11 +165,12 @@ void AnalyticsManager::TrackClientCrash(EClientCrashErrorType type, const ErrorN
                                                                    error.Service, error.Code, error.Message)}});
 }
 
-// An error that repeats is reported once: sending the report may be what causes it.
+// An error that repeats is reported once: sending the report may be what causes it, or it comes with each frame.
 void AnalyticsManager::HandleLog(const Engine::LogLine& line) {
   using Engine::Severity;
-  if (line.Level == Severity::Info || line.Level == Severity::Warning || line.Text == _lastError) return;
-  _lastError = line.Text;
+  constexpr size_t mostErrors = 100;  // some have a number that changes each time
+  if (line.Level == Severity::Info || line.Level == Severity::Warning) return;
+  if (_toldErrors.size() == mostErrors || !_toldErrors.insert(line.Text).second) return;
   SendAnalyticsEvent("client_error", {{"exception", line.Text},
                                       {"is_kill", line.Level == Severity::Exception},
                                       {"signal", ""},

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/core/Log.h"
 #include "framework/Locator/Singleton.h"
@@ -189,7 +190,7 @@ class AnalyticsManager : public Engine::Object, public Morvent::Singleton<Analyt
   double _firebaseCheckStart = 0;
   bool _isFirebaseChecked = false, _safeToUseFirebase = false;
   bool _alreadyStartupCompleted = false;
-  std::string _lastError;
+  std::unordered_set<std::string> _toldErrors;
   Engine::OrderedMap<std::string, ClientServiceInitializationEntry> _clientServiceInitializationEntries;
   std::unordered_map<std::string, double> _snappinessStarts;
 };

@@ -130,6 +130,16 @@ TEST_F(AnalyticsManagerTest, AnErrorInTheLogIsToldOnce) {
       << events[0];
 }
 
+TEST_F(AnalyticsManagerTest, WhatFailsInEachFrameSendsNoFlood) {
+  AnalyticsManager::Initialize();
+  for (int32_t frame = 0; frame < 300; ++frame) {
+    for (const char* text : {"one", "another"}) Engine::Log::Error(text);
+  }
+  EXPECT_EQ(Events().size(), 2u);
+  for (int32_t frame = 0; frame < 300; ++frame) Engine::Log::Error("frame " + std::to_string(frame));
+  EXPECT_EQ(Events().size(), 98u);
+}
+
 TEST_F(AnalyticsManagerTest, MemoryIsToldAroundBattles) {
   AnalyticsManager::Initialize();
   const auto change = [](const char* from, const char* to) {
