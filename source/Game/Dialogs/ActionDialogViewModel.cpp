@@ -41,7 +41,8 @@ void ActionDialogViewModel::OnHide() {
 static std::string Or(const std::string& key, const std::string& usual) { return key.empty() ? usual : key; }
 
 void ActionDialogViewModel::SetData(const Engine::Any& data) {
-  _question = data.Get<ActionDialogContext>();
+  const auto* question = data.As<ActionDialogContext>();
+  _question = question ? *question : ActionDialogContext();
   TitleText = _question.DialogueTitleLocKey;
   MessageText = _question.DialogueMessageLocKey;
   ConfirmText = Or(_question.DialogueConfirmLocKey, _yesButtonLocKey);

@@ -39,11 +39,13 @@ void ClosePopups(const std::map<int32_t, std::string>& wanted) {
 }
 
 void SetUiStatesCommand::Run() {
+  // A link of its own can only bring a text. A state that needs a context would show nothing for it, and might stay.
+  const bool isFilled = !_context.IsNone() && !_context.Is<std::string>();
   std::map<int32_t, std::string> wanted{{0, UIStateConstants::HOME}};
   for (const auto& [state, layer] : UIManager::Instance().PossibleStateMap) {
     const auto isIt = [&](const std::string& own) { return Engine::CompareText(own, state, true) == 0; };
     if (std::ranges::none_of(_uiStates, isIt) || IsClosedToLinks(state) || !UISceneBinder::HasScreen(state)) continue;
-    if (!_context.IsNone() || !UISceneBinder::NeedsContext(state)) wanted[layer] = Engine::ToUpper(state);
+    if (isFilled || !UISceneBinder::NeedsContext(state)) wanted[layer] = Engine::ToUpper(state);
   }
   wanted.erase(HighestLayer());
   ClosePopups(wanted);  // first, because the way home may bring a loading screen

@@ -22,19 +22,21 @@ TEST_F(LinksTest, EachStateIsSeenOrNotEnteredAndLeadsHome) {
   const auto states = Morvent::UIManager::Instance().PossibleStateMap;
   for (const auto& [state, layer] : states) {
     if (layer >= firstOfDevelopers) continue;
-    SCOPED_TRACE(state);
-    DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=" + state);
-    Wait(2);
-    const auto open = StatesBesideHome();
-    EXPECT_TRUE(open.empty() ? IsHome() : std::ranges::any_of(open, &LinksTest::Sees)) << Texts();
-    for (int32_t key = 0; key < 5 && !StatesBesideHome().empty(); ++key) {
-      PressBackKey();
-      Wait(1);
+    for (const char* context : {"", "&context=here"}) {  // most states want something else than a text
+      SCOPED_TRACE(state + context);
+      DeepLinkManager::Instance().OpenInternalLink("fablorn://uistate?state=" + state + context);
+      Wait(2);
+      const auto open = StatesBesideHome();
+      EXPECT_TRUE(open.empty() ? IsHome() : std::ranges::any_of(open, &LinksTest::Sees)) << Texts();
+      for (int32_t key = 0; key < 5 && !StatesBesideHome().empty(); ++key) {
+        PressBackKey();
+        Wait(1);
+      }
+      if (StatesBesideHome().empty()) continue;
+      EXPECT_TRUE(GoHome() && StatesBesideHome().empty()) << Texts();  // questions that must be answered are answered
+      Start();
+      ASSERT_TRUE(GoHome()) << Texts();
     }
-    if (StatesBesideHome().empty()) continue;
-    EXPECT_TRUE(GoHome() && StatesBesideHome().empty()) << Texts();  // questions that must be answered are answered
-    Start();
-    ASSERT_TRUE(GoHome()) << Texts();
   }
 }
 
