@@ -84,7 +84,11 @@ struct CompactInput : Input {
   }
   [[gnu::always_inline]] FieldHeader Field(int16_t last) {
     uint8_t header = Byte();
-    if ((header & 0xf) == 0) return {WireType::None, 0};
+    if ((header & 0xf) == 0) {
+      // No writer ends a record otherwise. A text does, such as the page with which a hotel answers for the server.
+      if (header != 0) ThrowDamaged("this is a text");
+      return {WireType::None, 0};
+    }
     int16_t id = header >> 4 ? int16_t(last + (header >> 4)) : int16_t(Integer(2));
     LastFlag = (header & 0xf) == CompactTrue;
     return {Type(header & 0xf), id};

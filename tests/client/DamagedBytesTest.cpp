@@ -113,6 +113,15 @@ TEST(DamagedBytes, NestingIsBounded) {
   EXPECT_THROW(ThriftConvert::DeserializeObject<TInteger>(lists), DepthLimitError);
 }
 
+// A proxy or a hotel may answer in the server's place, with status 200.
+TEST(DamagedBytes, NoPageIsAnAnswer) {
+  for (std::string page : {" <!DOCTYPE html>", "Please log in", "<html>"}) {
+    page.resize(200, 'p');
+    const std::span bytes(reinterpret_cast<const uint8_t*>(page.data()), page.size());
+    EXPECT_THROW(ThriftConvert::DeserializeObject<TResponseWrapper>(bytes), Engine::SerializationError) << page;
+  }
+}
+
 // The count in a container's header is only a claim.
 TEST(DamagedBytes, CountsAreNotBelieved) {
   // Two thousand million records; then as many as there are bytes, none of which is one.
