@@ -19,6 +19,8 @@ void DeepLinkInvoker::Reset() { *this = {}; }
 
 static bool IsAtCriticalState() {
   using State = UIStateConstants;
+  const bool awaitsBattle = UIManagerUtils::GetContextForState(State::LOADING_01) == Engine::Any(true);
+  if (awaitsBattle) return true;
   return UIManagerUtils::IsAtOneOfTheseStates(
       {State::GAME_PAUSED, State::GAME_SETTINGS, State::BLOCKER_LOADING, State::RECOVER_ACCOUNT, State::ARE_YOU_SURE,
        State::MAINTENANCE_POPUP, State::ERROR, State::STORAGE_ERROR, State::INTRO, State::VADOV, State::CRATES_POPUP,

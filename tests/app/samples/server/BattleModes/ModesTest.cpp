@@ -3,6 +3,7 @@
 #include "source/Features/BattleView/StageMessages.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Dialogs/FailedStarts.h"
+#include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
@@ -165,6 +166,19 @@ TEST_P(ModesTest, WhoReadsOfOtherFailuresWhileHeWaitsForHisBattleFightsIt) {
   }
   Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = NetworkError});  // each call tells of it
   EXPECT_FALSE(Shows("ERROR"));
+  Server.Heal();
+  ASSERT_TRUE(UntilEnd());
+  EXPECT_TRUE(End()->IsVictory);
+}
+
+TEST_P(ModesTest, NoLinkLeadsHimAwayFromABattleThatLoads) {
+  GetParam().Prepare(*this);
+  Server.HoldBack(StartCall(), 60'000);
+  ModePlayer::Begin(GetParam().Name);
+  ASSERT_TRUE(UntilHeard([] { return Shows("LOADING_01") && LoopbackServer::Withheld::Count > 0; }));
+  DeepLinkManager::Instance().OpenUri("fablorn://bank");
+  Wait();
+  EXPECT_TRUE(Shows("LOADING_01")) << Texts();
   Server.Heal();
   ASSERT_TRUE(UntilEnd());
   EXPECT_TRUE(End()->IsVictory);
