@@ -30,6 +30,7 @@ static constexpr CallRules _rules{.Group = EServiceErrorGroup::ArenaTournaments}
 void ArenaTournamentService::RequestStartBattle(Ids attackers, const std::string& tournamentId,
                                                 const std::string& opponentId, Started started, Done refused) {
   SetBattleInProgress(tournamentId);
+  _awaitsBattle = true;
   TStartArenaBattleRequest request;
   request.Attackers = std::move(attackers);
   request.EventId = tournamentId;

@@ -119,7 +119,8 @@ void ArenaTournamentService::RequestPollEvaluate(bool getConfigs, Done evaluated
     evaluated();
     return OnPollArenaFlowEnd.Raise();
   }
-  SetBattleInProgress("");  // the player isn't in a battle any more, however it has ended
+  // The player isn't in a battle any more, however it has ended; but he may be waiting for the next one.
+  if (!_awaitsBattle) SetBattleInProgress("");
   TEvaluateArenaTournamentRequest request;
   request.SendConfig = getConfigs;
   Call<EvaluateArenaEvents>(request, _asking,

@@ -80,7 +80,10 @@ class ArenaTournamentService : public BattleServiceBase {
                           Started started, Done refused);
   void RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done answered);
   void RequestTimeoutStatus(const std::string& tournamentId);  // when the battle takes too long
-  void SetBattleInProgress(const std::string& tournamentId) { _battleInProgressId = tournamentId; }
+  void SetBattleInProgress(const std::string& tournamentId) {
+    _battleInProgressId = tournamentId;
+    _awaitsBattle = false;
+  }
   bool IsTournamentBattleInProgress(const std::string& tournamentId) const;
 
   // ---- Rewards
@@ -138,6 +141,7 @@ class ArenaTournamentService : public BattleServiceBase {
   Engine::Ref<GadgetService> _gadgetService;
   std::vector<Tournament> _tournaments;  // each keeps its object as long as it is known
   std::string _battleInProgressId;       // id of the battle's tournament; "": no battle
+  bool _awaitsBattle = false;            // the start of that battle is still to be answered
   std::map<std::string, std::vector<ArenaMilestoneReward>> _milestoneRewards;  // by tournament id, lowest first
   std::optional<RewardInfoListHelper> _rewards;
 };

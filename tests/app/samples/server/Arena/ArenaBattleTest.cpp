@@ -131,6 +131,19 @@ TEST_F(ArenaBattleTest, WhileHeFightsNobodyEndsHisBattle) {
   EXPECT_EQ(std::count(end, asked.end(), "/arena/getLeaderboard"), 1);
 }
 
+TEST_F(ArenaBattleTest, AlsoWhileHeWaitsForHisBattleNobodyEndsIt) {
+  UntilAnswered();
+  Server.HoldBack(_startCall, 1'000'000);
+  ModePlayer::Begin("arena");
+  ASSERT_TRUE(App->FramesUntil([this] { return Server.Count(_startCall) > 0; }));
+  Arena()->PollTournaments();
+  Engine::Ref<ArenaTournamentService>(Collaborator())->RequestPollStatus({"arena_harbour"});  // as news lead to
+  Server.TurnTime(Harbour()->BattleDuration + 1);
+  Server.Heal();
+  ASSERT_TRUE(UntilEnd());
+  EXPECT_GT(First().Score, 100);
+}
+
 TEST_F(ArenaBattleTest, ATournamentThatEndsDuringItsBattleIsGoneSoonAfterIt) {
   UnseenBattle::Begins.Add([this](auto&) { Server.TurnTime(40 * Day); });
   ASSERT_TRUE(Fight("arena"));
