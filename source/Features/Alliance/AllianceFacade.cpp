@@ -229,11 +229,14 @@ void AllianceFacade::ScheduleAllianceUpdate() {
 }
 
 void AllianceFacade::Refresh(Done answered) {
-  ScheduleAllianceUpdate();  // first, so that the next refresh comes even if this one fails
-  if (!PlayerItemAlliance) return answered();
+  if (!PlayerItemAlliance) {
+    ScheduleAllianceUpdate();
+    return answered();
+  }
   _inventoryFacade->RefreshItemByUniqueId(
       PlayerItemAlliance->PlayerItemId,
       Engine::Bind(this, [this, answered = std::move(answered)](const InventoryFacade::Items& items) {
+        ScheduleAllianceUpdate();  // not before: over a bad line the same question would wait again and again
         if (!items.empty()) OnAllianceDataRefreshed.Raise();
         const bool isTold = std::ranges::find(items, PlayerItemAlliance) != items.end();
         if (!isTold || !IsPlayerInAlliance()) AskIfKicked();

@@ -574,9 +574,18 @@ TEST_F(AllianceFacadeTest, ItIsKeptUpToDateWhateverFails) {
   ASSERT_TRUE(Found());
   auto asked = [this] { return Server.Count("/playermodel/listPlayerModelsByIds"); };
   Server.Refuse("/playermodel/listPlayerModelsByIds", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
-  const int32_t before = asked();
+  int32_t before = asked();
   Play(60 * 5);
   EXPECT_NEAR(asked() - before, 5, 1);
+
+  UntilAnswered();
+  before = asked();
+  auto& calls = Client::QuibPlatformFacade::Instance();
+  calls.Suspend();  // no answer comes
+  Play(60 * 5);
+  calls.Resume();
+  UntilAnswered();
+  EXPECT_LE(asked() - before, 2);
 }
 
 // ---- Other alliances, and events
