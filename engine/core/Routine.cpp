@@ -57,6 +57,8 @@ bool Routine::Advance() {
   return false;
 }
 
+std::string Routine::Name() const { return _frame ? _frame.promise().Name : ""; }
+
 const Wait& Routine::Current() const {
   static const Wait none;
   return _frame ? Innermost(_frame).promise().Now : none;
@@ -120,7 +122,9 @@ void End(RunningRoutine& running) {
 void Step(RunningRoutine& running) {
   running.IsStepping = true;
   bool goesOn = false;
-  FrameClock::Guard("A routine failed", [&] { goesOn = running.Routine.Advance(); });
+  try {
+    goesOn = running.Routine.Advance();
+  } catch (...) { FrameClock::LogFailure(running.Routine.Name() + " failed"); }
   running.IsStepping = false;
   if (!goesOn || running.IsStopped) {
     End(running);

@@ -6,6 +6,7 @@
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <source_location>
 #include <vector>
 
 #include "engine/core/Callback.h"
@@ -104,6 +105,7 @@ struct Routine {
   bool Advance();               // by hand: one step, heeding no wait; false when ended
   const Wait& Current() const;  // what the innermost one waits for
   bool HasLostObject() const;   // one of the nested routines has outlived its object
+  std::string Name() const;     // "Engine::Routine Quib::Home::Open()"
 
  private:
   friend struct promise_type;
@@ -125,7 +127,10 @@ struct Routine::promise_type {
   promise_type(const Object& self, const A&...) : Owner(self.GetLife()) {}
 
   Routine get_return_object() { return Routine(Frame::from_promise(*this)); }
-  std::suspend_always initial_suspend() noexcept { return {}; }
+  std::suspend_always initial_suspend(std::source_location routine = std::source_location::current()) noexcept {
+    Name = routine.function_name();
+    return {};
+  }
   struct End {
     bool await_ready() noexcept { return false; }
     std::coroutine_handle<> await_suspend(Frame ended) noexcept;
@@ -154,6 +159,7 @@ struct Routine::promise_type {
                   operation};
   }
 
+  const char* Name = "";
   std::shared_ptr<Life> Owner;
   Frame Outer, Inner;
   Nested* Awaiting = nullptr;  // how the outer one holds this one

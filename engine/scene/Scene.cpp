@@ -210,12 +210,22 @@ void World::Deactivate(SceneObject& object) {
   for (size_t i = 0; i < object._children.size(); ++i) Deactivate(*object._children[i]);
 }
 
+// Whoever reads the report has to know which class it was.
+static void LogFailure(const Component& component, const char* handler) {
+  FrameClock::LogFailure(TypeName(typeid(component)) + "." + handler + " failed");
+}
+static void Guard(Component& component, const char* name, void (Component::*handler)()) {
+  try {
+    (component.*handler)();
+  } catch (...) { LogFailure(component, name); }
+}
+
 void World::Enable(Component& component) {
   using enum Component::Creation;
   if (component._creation == UnderWay) return;  // goes on below when that has ended
   if (component._creation == None && component.GetLife()->IsAlive()) {
     component._creation = UnderWay;
-    FrameClock::Guard("HandleCreation failed", [&] { component.HandleCreation(); });
+    Guard(component, "HandleCreation", &Component::HandleCreation);
     component._creation = Done;
   }
   if (component._isLive || !component.IsActiveAndEnabled()) return;
@@ -225,14 +235,14 @@ void World::Enable(Component& component) {
   } else {
     _world.Starting.push_back(&component);
   }
-  FrameClock::Guard("HandleEnable failed", [&] { component.HandleEnable(); });
+  Guard(component, "HandleEnable", &Component::HandleEnable);
 }
 
 void World::Disable(Component& component) {
   if (!component._isLive) return;
   component._isLive = false;
   Enlist(component, false);
-  FrameClock::Guard("HandleDisable failed", [&] { component.HandleDisable(); });
+  Guard(component, "HandleDisable", &Component::HandleDisable);
 }
 
 void World::Enlist(Component& component, bool getsFrames) {
@@ -256,31 +266,33 @@ void World::StartComponents() {
     if (!component || !component->_isLive || component->_isStarted) continue;
     component->_isStarted = true;
     Enlist(*component, true);
-    FrameClock::Guard("HandleSceneStart failed", [&] { component->HandleSceneStart(); });
+    Guard(*component, "HandleSceneStart", &Component::HandleSceneStart);
   }
 }
 
 template <class F>
-static void ForFrames(const char* what, F handler) {
+static void ForFrames(const char* name, F handler) {
   const size_t count = _world.Frames.size();
+  Component* component = nullptr;
   size_t i = 0;
   while (i < count) {
     try {
       for (; i < count; ++i) {
-        if (Component* component = _world.Frames[i]) handler(*component);
+        component = _world.Frames[i];
+        if (component) handler(*component);
       }
     } catch (...) {
-      FrameClock::LogFailure(what);
+      LogFailure(*component, name);
       ++i;
     }
   }
 }
 
 void World::Frame() {
-  ForFrames("HandleFrame failed", [](Component& component) { component.HandleFrame(); });
+  ForFrames("HandleFrame", [](Component& component) { component.HandleFrame(); });
 }
 void World::LateFrame() {
-  ForFrames("HandleLateFrame failed", [](Component& component) { component.HandleLateFrame(); });
+  ForFrames("HandleLateFrame", [](Component& component) { component.HandleLateFrame(); });
 }
 
 void World::Tell(const std::function<void(Component&)>& handler) {
@@ -389,7 +401,7 @@ void World::EndHandlers(Component& component) {
   component.StopAllRoutines();
   if (component._creation != Component::Creation::Done) return;
   component._creation = Component::Creation::None;
-  FrameClock::Guard("HandleDestruction failed", [&] { component.HandleDestruction(); });
+  Guard(component, "HandleDestruction", &Component::HandleDestruction);
 }
 
 void World::Bury() {

@@ -124,7 +124,7 @@ TEST_F(RoutineTest, AFailureReachesTheOuterOneOrTheLog) {
   EXPECT_EQ(timer.Log, "broken");
   EXPECT_FALSE(failing.IsRunning());
   ASSERT_EQ(Engine::Log::Lines().size(), 1u);
-  EXPECT_EQ(Engine::Log::Lines()[0].Text, "A routine failed: ArgumentError: broken");
+  EXPECT_TRUE(Engine::Log::Lines()[0].Text.ends_with("::Timer::Fail() failed: ArgumentError: broken"));
 }
 
 TEST_F(RoutineTest, GoesOnInTheFrameInWhichTheAwaitedOneEnds) {

@@ -263,7 +263,8 @@ TEST_F(SceneTest, OneFailingHandlerStopsNobodyElse) {
   Taken();
   Frame();
   EXPECT_EQ(Taken(), "af bf ");
-  EXPECT_EQ(Engine::Log::Lines().size(), 2u);
+  ASSERT_EQ(Engine::Log::Lines().size(), 2u);
+  EXPECT_EQ(Engine::Log::Lines()[0].Text, "Failing.HandleFrame failed: ArgumentError: no");
 }
 
 TEST_F(SceneTest, CallsAnOperationOnEveryComponentThatHasIt) {

@@ -265,7 +265,9 @@ TEST_F(TextBindingsTest, AnInputThatIsOffIsLeftAlone) {
   LoadTexts(
       R"({ "name": "Name", "TextInput": {}, "InputFieldBinding": { "_bindingProperty": "Text", "_onChangeValue": "OnTyped", "_textCharacterLimit": 0 } },
     { "name": "Lost", "InputFieldBinding": { "_bindingProperty": "Text" } })");
-  EXPECT_EQ(Problems(), "HandleCreation failed: MissingError: Lost has no text input for its InputFieldBinding.\n");
+  EXPECT_EQ(
+      Problems(),
+      "InputFieldBinding.HandleCreation failed: MissingError: Lost has no text input for its InputFieldBinding.\n");
   auto& name = Find<Engine::TextInput>("Name");
   auto& binding = Find<Quib::InputFieldBinding>("Name");
   binding.SetEnabled(false);
