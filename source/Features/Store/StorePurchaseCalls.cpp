@@ -135,7 +135,6 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
     ended(result, nullptr);
     return _inventoryService->UpdatePlayerModels({});  // he may have spent on another device what this one still shows
   }
-  RunAfterTransactionCallbacks(purchase);
   const TStorePurchaseConversionLogItems& items =
       answer.Result->StorePurchaseConversionLog->StorePurchaseConversionLogItems;
   std::vector<std::string> changed;
@@ -156,6 +155,7 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
 
 void StoreService::EndConversion(const Purchase& purchase, const PurchaseProductResult& result,
                                  const Converted& ended) {
+  RunAfterTransactionCallbacks(purchase);  // only now: else the goods would wait for what it asks
   const auto bought = purchase.Product->PurchasedItems();
   auto item = bought.empty() ? nullptr : _gameItemService->GetModelById(bought[0].ItemId);
   const bool isCrate = item && item->Type() == GameItemType::Crate;
@@ -193,19 +193,20 @@ void StoreService::FailConversion(const Purchase& purchase, std::optional<int32_
   if (!error.customError && !error.PlayerKnows) {
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &error, nullptr));
   }
-  if (!error.customError) AfterTransactionOrConversionPurchaseSuccess(nullptr);
   auto look = [this, purchase, purchasesBefore, ended = std::move(ended)](const ErrorResponse& failure) {
     const auto goods = GoodsOf(purchase);
     const auto purchases = CountPurchases(purchase);
     const bool isSold = !failure.customError &&
                         (purchases && purchasesBefore ? *purchases > *purchasesBefore
                                                       : HaveCome(goods, _parent.Get<LostAnswers>()->Brought(failure)));
-    if (!isSold) return ended(PurchaseProductResult(failure), nullptr);
+    if (!isSold) {
+      if (!failure.customError) AfterTransactionOrConversionPurchaseSuccess(nullptr);
+      return ended(PurchaseProductResult(failure), nullptr);
+    }
     PurchaseProductResult result;
     result.Success = true;
     result.Code = EPurchaseProductResultCode::Success;
     result.RequestItemDrops = goods;
-    RunAfterTransactionCallbacks(purchase);
     // The goods may have come from elsewhere. Then a message's offer isn't used up.
     auto end = [this, purchase, result, ended] { EndConversion(purchase, result, ended); };
     RefreshContextualOffer(purchase, Engine::Bind(this, std::move(end)));

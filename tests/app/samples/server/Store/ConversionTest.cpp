@@ -254,6 +254,21 @@ TEST_F(ConversionTest, WhatHeHasBoughtWaitsForNothingElse) {
   EXPECT_EQ(Server.Count(list), readings) << "what had to wait isn't outdated";
 }
 
+TEST_F(ConversionTest, WhatAPurchaseMayHaveChangedElsewhereIsAskedForOnceHeHasTheGoods) {
+  const std::string ask = "/battlePass/getPlayerStatus";
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(ask) > 0; }));  // from now on he has a battle pass
+  for (const bool isAnswerLost : {false, true}) {
+    ASSERT_TRUE(UntilAnswered() && GoHome());
+    if (isAnswerLost) Server.Spoil("/store/", Mishap::Garbled);
+    const int32_t asked = Server.Count(ask), bought = Bought;
+    ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
+    ASSERT_TRUE(App->FramesUntil([&] { return Bought > bought || Server.Count(ask) > asked; }));
+    EXPECT_GT(Bought, bought) << isAnswerLost;
+    EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(ask) > asked; }));
+  }
+}
+
 // Opening the crate at once would cost gems, and the player hasn't agreed to that.
 TEST_F(ConversionTest, WhoHasBoughtACratePaysNothingMoreForIt) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
