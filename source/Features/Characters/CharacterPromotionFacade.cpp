@@ -4,6 +4,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
@@ -242,9 +243,10 @@ void CharacterPromotionFacade::RequestOffersRefresh() {
     _characterPromotionService->RequestRefreshPromotionStore(Engine::Bind(this, std::move(take)),
                                                              Engine::Bind<&CharacterPromotionFacade::GiveUp>(this));
   };
-  ActionDialogHelper::ShowMaterialDialog(
-      Engine::Bind(this, std::move(refresh)), "store_promotion_rotation_refresh_popup_title",
-      "store_promotion_rotation_refresh_popup_desc", _storeConfig->RefreshMaterial, std::to_string(price), true, 1);
+  ActionDialogHelper::ShowMaterialDialog(Engine::Bind(this, std::move(refresh)),
+                                         "store_promotion_rotation_refresh_popup_title",
+                                         "store_promotion_rotation_refresh_popup_desc", _storeConfig->RefreshMaterial,
+                                         StringUtils::ToUnitPresentationCommaOnly(price), true, 1);
 }
 
 // ---- Buying an offer

@@ -7,6 +7,7 @@
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabConstants.h"
 #include "source/Features/GiftGrab/GiftGrabRefreshQueueCommand.h"
@@ -233,7 +234,7 @@ void GiftGrabFacade::CallGenericActionDialog(const Price& price, ActionDialogCon
   if (_inventoryFacade->GetItemQuantity(price.ItemId) < price.Amount) return FindResources(price);
   question.DialogueType = EActionDialogueType::MaterialConfirm;
   question.MaterialId = price.ItemId;
-  question.MaterialAmount = std::to_string(price.Amount);
+  question.MaterialAmount = StringUtils::ToUnitPresentationCommaOnly(price.Amount);
   question.CloseOnBackgroundClick = true;
   question.UILayer = _dialogLayer;
   ActionDialogHelper::Show(question);

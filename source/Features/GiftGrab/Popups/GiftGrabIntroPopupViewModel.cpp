@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabConstants.h"
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
@@ -62,7 +63,7 @@ void GiftGrabIntroPopupViewModel::ShowCost() {
   const auto price = facade->GetPlayAgainPrice();
   HasCostToPlay = price && price->Amount > 0 && !facade->CurrentStatus()->IsGiftGrabRunning;
   if (!HasCostToPlay) return;
-  CostToEnter = std::to_string(price->Amount);
+  CostToEnter = StringUtils::ToUnitPresentationCommaOnly(price->Amount);
   PlayAgainItem = The<GameItemFacade>()->GetGameItemById<GIBaseItem>(price->ItemId);
 }
 

@@ -62,7 +62,7 @@ void GiftGrabSummaryViewModel::OnShow() {
   if (_drops.empty()) ShowGifts(status->PlayerDrops);
   ShowPlayAgainButton = status->TimesPlayed < config->MaxPlaysPerPeriod;
   if (const auto price = facade->GetPlayAgainPrice()) {
-    CostToEnter = std::to_string(price->Amount);
+    CostToEnter = StringUtils::ToUnitPresentationCommaOnly(price->Amount);
     PlayAgainItem = The<GameItemFacade>()->GetGameItemById<GIBaseItem>(price->ItemId);
   }
   StopRoutine(_popIn);

@@ -1,5 +1,6 @@
 #include "source/Features/Teams/Slots/CharacterPersistentHpViewModel.h"
 
+#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
@@ -41,7 +42,7 @@ void CharacterPersistentHpViewModel::UpdateHealButton() {
   const auto healing = The<TeamSelectionFacade>()->CurrentContext()->HealingOf(*_data());
   if (!healing) return;
   HealState = int32_t(healing->State);
-  HealPrice = std::to_string(healing->Price.Amount);
+  HealPrice = StringUtils::ToUnitPresentationCommaOnly(healing->Price.Amount);
   ShowGemIcon = healing->Price.ItemId == The<InventoryFacade>()->Currency.GemId;
   HealPriceIcon = ShowGemIcon ? nullptr : The<GameItemFacade>()->GetGameItemById(healing->Price.ItemId);
 }

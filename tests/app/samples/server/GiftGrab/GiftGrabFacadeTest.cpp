@@ -190,6 +190,13 @@ TEST_F(GiftGrabFacadeTest, WhoCantPayIsShownWhereToGetIt) {
   EXPECT_FALSE(Shows(ActionDialogHelper::GetUIState(1)));
 }
 
+TEST_F(GiftGrabFacadeTest, APriceReadsAsInTheShop) {
+  Begin(Midnight);
+  Unlock();
+  Game->CallGenericActionDialog({"gold", 2000}, {.DialogueTitleLocKey = "Again?"});
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("2,000"); })) << Texts();
+}
+
 TEST_F(GiftGrabFacadeTest, ItsSceneComesWithThePicturesOfTheGifts) {
   Begin(Midnight);
   Unlock();
