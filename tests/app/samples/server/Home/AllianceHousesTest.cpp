@@ -259,6 +259,22 @@ TEST_F(AllianceHousesTest, TheCaveTellsWhoLeadsAsSoonAsTheStandingsAreKnown) {
   EXPECT_TRUE(Reads("Crew 60")) << Texts();
 }
 
+TEST_F(AllianceHousesTest, WhoComesBackFromAnotherPlaceFindsThemThereAndStillReadsWhoLeads) {
+  GoToWar();
+  BeginAtHome();
+  const auto hasCave = [] { return bool(Engine::Scenes::FindObject("ZaphEvent")); };
+  const auto game = Locator().Resolve<QuibStateManager>();
+  game->RequestStateChange(GameState::GiftGrab);
+  ASSERT_TRUE(App->FramesUntil([&] { return !hasCave(); }));
+  game->RequestStateChange(GameState::Home);
+  ASSERT_TRUE(App->FramesUntil(hasCave));
+  App->Frames(2);
+  const auto leaders = Engine::Scenes::FindObject("Leaders");
+  ASSERT_TRUE(leaders);
+  Wait(1);
+  EXPECT_EQ(leaders->Child("Board")->LocalScale().Y, 1);
+}
+
 // Whatever the player taps, and whatever fails: no sign tells of what is over.
 TEST_F(AllianceHousesTest, WhateverHeTapsTheHousesTellTheTruth) {
   static constexpr const char* houses[] = {"Arena", "Alliance", "AllianceWars", "ZaphEvent",
