@@ -87,7 +87,8 @@ void CharacterStatsAttributesViewModel::Draw() {
   TazoIndex = The<CharacterFacade>()->GetTazoIndex(*character, 0);
   DescribeSkills();
   DescribeEvents();
-  if (_gain) ShowGain(_gain->From, _stage->Shown());  // the server may have refused the upgrade
+  // The server may have refused the upgrade.
+  if (_gain) ShowGain({_gain->From, _stage->Shown(), _gain->IsHighlighted});
   DrawStrength();
 }
 
@@ -176,8 +177,8 @@ void CharacterStatsAttributesViewModel::DrawStrength() {
     next.UpdateValues(*StrengthAt(_gain->To), false);
   } else {
     next = now;
-    HighlightNextValues = false;
   }
+  HighlightNextValues = _gain && _gain->IsHighlighted;
   NextPower = next.Power;
   PowerUp = _gain.has_value();
   ShowStatGain(*this, now, next);
@@ -186,9 +187,9 @@ void CharacterStatsAttributesViewModel::DrawStrength() {
 static auto Tie(const CharacterProgress& one) {
   return std::tie(one.Level, one.Quality, one.Evolution, one.ActivePromotion);
 }
-void CharacterStatsAttributesViewModel::ShowGain(const CharacterProgress& from, const CharacterProgress& to) {
+void CharacterStatsAttributesViewModel::ShowGain(const Gain& gain) {
   _gain.reset();
-  if (Tie(from) != Tie(to)) _gain = Gain{from, to};
+  if (Tie(gain.From) != Tie(gain.To)) _gain = gain;
 }
 
 void CharacterStatsAttributesViewModel::InfoClick() {
@@ -224,9 +225,8 @@ void CharacterStatsAttributesViewModel::HandleLevelUpEnded(const CharacterLevelU
 void CharacterStatsAttributesViewModel::HandleRankUp(const CharacterRankUpMessage& message) {
   CharacterProgress to = _stage->Shown();
   to.Quality = message.AnimationInfo->TargetQuality;
-  ShowGain(_stage->Shown(), to);
+  ShowGain({_stage->Shown(), to, message.AnimationInfo->HasNewStar || message.AnimationInfo->TargetQualityIsMax});
   DrawStrength();
-  HighlightNextValues = message.AnimationInfo->HasNewStar || message.AnimationInfo->TargetQualityIsMax;
 }
 void CharacterStatsAttributesViewModel::HandleRankUpEnded(const CharacterRankUpAnimationEnded&) { Trigger(); }
 
@@ -244,7 +244,7 @@ void CharacterStatsAttributesViewModel::OnPromotionStatsChangeAnimation() {
   CharacterProgress to = _stage->Shown();
   to.ActivePromotion = _stage->Character()->ActivePromotionLevel();
   to.PromotionOwned = _stage->Character()->PromotionOwned();
-  ShowGain(_stage->Shown(), to);
+  ShowGain({_stage->Shown(), to});
   DrawStrength();
 }
 void CharacterStatsAttributesViewModel::OnExitPromotionAnimationState() {

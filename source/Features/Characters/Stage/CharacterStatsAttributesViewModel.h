@@ -59,12 +59,17 @@ class CharacterStatsAttributesViewModel : public ViewModel {
   void OnExitPromotionAnimationState();
 
  private:
+  struct Gain {
+    CharacterProgress From, To;
+    bool IsHighlighted = false;
+  };
+
   void Draw();
   void DescribeCharacter();
   void DescribeSkills();
   void DescribeEvents();
   void DrawStrength();
-  void ShowGain(const CharacterProgress& from, const CharacterProgress& to);
+  void ShowGain(const Gain& gain);
   std::shared_ptr<GICharacterAttributeData> StrengthAt(const CharacterProgress& progress) const;
   void Trigger();
 
@@ -77,9 +82,6 @@ class CharacterStatsAttributesViewModel : public ViewModel {
   void HandleEvolution(const SkillUpdateMessage&);
   void TrackScreen() const;
 
-  struct Gain {
-    CharacterProgress From, To;
-  };
   Engine::Ref<CharacterStage> _stage;
   std::shared_ptr<GICharacter> _described;
   std::optional<Gain> _gain;      // the gain that shows

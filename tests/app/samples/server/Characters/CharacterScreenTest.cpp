@@ -6,6 +6,7 @@
 #include "source/Features/Characters/CharacterPromotionService.h"
 #include "source/Features/Characters/Stage/CharacterStage.h"
 #include "source/Features/Characters/Stage/CharacterStarSlotViewModel.h"
+#include "source/Features/Characters/Stage/CharacterStatsAttributesViewModel.h"
 #include "source/Features/Characters/Stage/PrizeCharacterViewModel.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -88,6 +89,12 @@ TEST_F(CharacterScreenTest, AHigherRankIsCelebratedAndThenHeHasIt) {
   Rest();
   EXPECT_EQ(Stars(), "**.....");
   EXPECT_TRUE(Reads("2/20  pieces"));
+  const auto numbers = Engine::Scenes::FindAll<CharacterStatsAttributesViewModel>().at(0);
+  EXPECT_TRUE(numbers->HighlightNextValues);
+  Engine::Scenes::FindAll<CharacterStage>().at(0)->LevelUp(
+      {The<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small")}, {});
+  Rest();
+  EXPECT_TRUE(numbers->PowerUp && !numbers->HighlightNextValues);  // a level is no star
 }
 
 TEST_F(CharacterScreenTest, WhateverTheServerSaysTheScreenShowsWhatHeHas) {
