@@ -92,9 +92,14 @@ std::shared_ptr<const Samples> Decode(const AudioClip& clip) {
     Log::Warning("'" + clip.Name + "' can't be played: " + SDL_GetError());
     return samples;
   }
+  const size_t frame = size_t(SDL_AUDIO_BITSIZE(spec.format)) / 8 * spec.channels;
+  // The stream keeps back the end of what it was given. So the sound goes on for a moment, as music does, which would
+  // else stumble each time it begins anew.
+  std::vector<Uint8> sound(data, data + size);
+  for (size_t i = 0; size > 0 && i < frame * size_t(spec.freq / 4); ++i) sound.push_back(data[i % size]);
   SDL_AudioStream* stream = SDL_NewAudioStream(spec.format, spec.channels, spec.freq, AUDIO_F32SYS, 1, _rate);
-  if (stream && SDL_AudioStreamPut(stream, data, int(size)) == 0 && SDL_AudioStreamFlush(stream) == 0) {
-    samples->resize(size_t(SDL_AudioStreamAvailable(stream)) / sizeof(float));
+  if (stream && SDL_AudioStreamPut(stream, sound.data(), int(sound.size())) == 0 && SDL_AudioStreamFlush(stream) == 0) {
+    samples->resize(size / frame * size_t(_rate) / size_t(spec.freq));
     SDL_AudioStreamGet(stream, samples->data(), int(samples->size() * sizeof(float)));
   }
   SDL_FreeAudioStream(stream);

@@ -27,9 +27,10 @@ struct SpeakerTest : testing::Test {
   ~SpeakerTest() override { unsetenv("DISPLAY"); }
 
   static AudioSource& Add(float seconds) {
-    const auto samples = uint32_t(8000 * seconds);
-    std::string wav("RIFF\0\0\0\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1F\0\0\x40\x1F\0\0\x01\0\x08\0data", 40);
-    wav.append(reinterpret_cast<const char*>(&samples), 4).append(samples, char(192));
+    const auto samples = uint32_t(22050 * seconds), bytes = 2 * samples;
+    std::string wav("RIFF\0\0\0\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x22\x56\0\0\x44\xAC\0\0\x02\0\x10\0data", 40);
+    wav.append(reinterpret_cast<const char*>(&bytes), 4);
+    for (uint32_t i = 0; i < samples; ++i) wav.append("\0\x40", 2);
     auto& source = SceneObject::Create("sound").Add<AudioSource>();
     source.Clip = Engine::CreateAsset<Engine::AudioClip>();
     source.Clip->Decode(Engine::Bytes(wav.begin(), wav.end()));
@@ -104,6 +105,12 @@ TEST_F(SpeakerTest, ASlowFrameCutsNothingOff) {
   short_.Play(0.1f);
   App->Frame(5);
   EXPECT_TRUE(Hears(0.5f));
+}
+
+TEST_F(SpeakerTest, ASoundIsHeardToItsEnd) {
+  const auto sound = Add(1).Clip->LoadAudioData();
+  EXPECT_EQ(sound->size(), 44100u);
+  EXPECT_NEAR(sound->back(), 0.5f, 0.01f);
 }
 
 TEST_F(SpeakerTest, ADirectionIsHeardFromTheListener) {
