@@ -67,7 +67,8 @@ def ticks(*starts):  # of a wheel against its pointer
 
 @functools.cache
 def pluck(pitch, seconds):
-    return tone(pitch, seconds, overtones=(1, 0.35, 0.12), fade=4)
+    """A string: the higher an overtone, the sooner it is gone."""
+    return mixed(*((tone(pitch * n, seconds, fade=3 + n), n ** -1.2, 0) for n in range(1, 13) if pitch * n < 10000))
 
 
 @functools.cache
@@ -78,14 +79,14 @@ def flute(pitch, seconds):
         at = i / RATE
         phase += pitch * (1 + 0.004 * min(1, at / 0.4) * math.sin(math.tau * 5 * at)) / RATE
         breath = min(1, at / 0.05, (seconds - at) / 0.12) * (0.8 + 0.2 * math.exp(-3 * at))
-        samples.append(breath * sum(loud * math.sin(math.tau * phase * (n + 1)) for n, loud in enumerate((1, 0.22, 0.1))))
+        samples.append(breath * sum(loud * math.sin(math.tau * phase * (n + 1)) for n, loud in enumerate((1, 0.3, 0.15, 0.08, 0.05, 0.03, 0.02))))
     return samples
 
 
 @functools.cache
 def horn(pitch, seconds):
     """Brighter than the flute, and at its loudest when it begins."""
-    samples = tone(pitch, seconds, overtones=(1, 0.7, 0.5, 0.3, 0.15), fade=0.8)
+    samples = tone(pitch, seconds, overtones=(1, 0.7, 0.5, 0.35, 0.25, 0.18, 0.12, 0.08, 0.05), fade=0.8)
     return [sample * min(1, (seconds - i / RATE) / 0.08) for i, sample in enumerate(samples)]
 
 
@@ -274,12 +275,12 @@ MUSIC = {
 }
 
 
-def save(path, samples, rate=RATE):
+def save(path, samples):
     path = ASSETS / f"{path}.wav"
     path.parent.mkdir(parents=True, exist_ok=True)
     loudest = max(map(abs, samples))
     with wave.open(str(path), "wb") as file:
-        file.setparams((1, 2, rate, 0, "NONE", ""))
+        file.setparams((1, 2, RATE, 0, "NONE", ""))
         file.writeframes(array.array("h", (int(26000 * sample / loudest) for sample in samples)).tobytes())
 
 
@@ -287,7 +288,7 @@ random.seed(1)  # the same files each time
 for name, make in SOUNDS.items():
     save(f"audio/battle/{name}", make())
 for name, make in MUSIC.items():
-    save(name, make()[::2], RATE // 2)  # has no high notes
+    save(name, make())
 save("Features/Start/tab", tone(700, 0.09, 1050, overtones=(1, 0.2), fade=6))
 save("Features/Start/click", tone(420, 0.08, 620, overtones=(1, 0.3), fade=7))
 save("Features/Start/reward", tone(880, 0.16, 1320, overtones=(1, 0.3, 0.1), fade=6))
@@ -300,4 +301,4 @@ save("Features/Characters/rank_up", bells(523, 659, 784, 1047))
 save("Features/Characters/rank_up_max", mixed((bells(523, 659, 784, 1047, 1319, 1568), 1, 0), (bells(1047, 1319, 1568, 2093), 0.8, 0.45)))
 save("Features/Gacha/starting", ticks(*(i / 12 for i in range(6))))
 save("Features/Gacha/stopping", ticks(*(1.8 * (1 - (1 - i / 12) ** 0.5) for i in range(12))))
-save("Features/AllianceWars/surf", surf(9)[::2], RATE // 2)
+save("Features/AllianceWars/surf", surf(9))

@@ -76,5 +76,15 @@ TEST_F(SoundsTest, EachTapIsHeardOnce) {
   EXPECT_EQ(heard("Home"), Heards{"click"});
 }
 
+TEST(MusicTest, IsAsClearAsAllSounds) {
+  for (const auto& file : std::filesystem::recursive_directory_iterator("Assets/Features")) {
+    if (file.path().extension() != ".wav") continue;
+    auto clip = Engine::CreateAsset<Engine::AudioClip>();
+    ASSERT_TRUE(clip->Decode(Engine::Files::ReadBytes(file.path()))) << file.path();
+    EXPECT_GE(float(clip->Sound.size()), clip->Length * 22050 * sizeof(int16_t)) << file.path();
+  }
+}
+
 }  // namespace
+
 }  // namespace Quib
