@@ -2,6 +2,9 @@
 #include "engine/audio/Audio.h"
 #include "engine/files/Files.h"
 #include "source/Common/Sound/AudioMixerController.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Crates/DeliverySystemFacade.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/Town.h"
 
@@ -43,6 +46,16 @@ TEST_F(SoundsTest, TheTownHasItsMusicATapItsClickAndEachSwitchItsSilence) {
   EXPECT_EQ(tapHouse(), Heards());
   mixer->SetSfxEnabled(true);
   EXPECT_EQ(tapHouse(), Heards{"door"});
+}
+
+TEST_F(SoundsTest, ACrateIsHeardToOpenAndSoIsWhatItHeld) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(The<DeliverySystemFacade>()->FirstCrate()->OpenCrate(true));
+  Morvent::UIManager::Instance().ChangeState("CRATES_POPUP");
+  for (const char* sound : {"knock", "Prize"}) {
+    EXPECT_TRUE(App->FramesUntil([sound] { return Heard().contains(sound); }, 200)) << sound;
+  }
 }
 
 // It plays for hours.
