@@ -1,4 +1,4 @@
-"""Makes the sounds of the game and its music anew, but for the music of bosses: python3 tools/sounds
+"""Makes the sounds of the game and its music anew: python3 tools/sounds
 
 The game reads the WAV files, which are kept in Assets: nobody needs this to build.
 """
@@ -256,22 +256,97 @@ def war():
     )
 
 
+def missions():
+    """Strolls along and whistles, looks over the hills, and rests on the way."""
+    rest = ". " * 32  # four bars
+    stroll = "e5 . a5 . g#5 e5 f#5 . e5 . c#5 . b4 . . . d5 . f#5 . e5 c#5 d5 . c#5 . b4 . a4 . . . "
+    second = "e5 . a5 . b5 a5 g#5 . f#5 . e5 . c#5 . . . d5 . f#5 . a5 f#5 e5 . d5 . c#5 b4 a4 . . . "
+    hills = (
+        "c#5 . . . a4 . . . d5 . . f#5 e5 . d5 . c#5 . . . e5 . . . b4 . . . . . . . "
+        "a4 . . c#5 f#5 . . . e5 . d5 . a4 . d5 . b4 . c#5 . d5 . b4 . e5 . . . . . . . "
+    )
+    quiet = "a4 . . e4 . . a4 . c#5 . . . b4 . . . f#4 . . a4 . . d5 . c#5 . b4 . a4 . . . "
+    steps = "a2 . e3 . a2 . e3 . a2 . e3 . b2 . e3 . d3 . a3 . d3 . a3 . e3 . b2 . a2 . e3 . "
+    above = ". . c#4 . . . c#4 . . . c#4 . . . b3 . . . d4 . . . d4 . . . b3 . . . c#4 . "
+    over = "F#m D A E F#m D E E"
+    return tune(
+        0.24,
+        (0.35, 3, stroll + second + rest + rest + quiet),
+        (0.2, 6, rest + rest + hills + rest, flute),
+        (0.45, 3, steps + steps + broken(3, over, "1 . 5 . 1 . 5 .") + " " + steps),
+        (0.15, 1, above + above + broken(4, over, ". . 3 . . . 3 .") + " " + above),
+    )
+
+
+def tower():
+    """Climbs, hears a song from a window, and looks down from high above."""
+    rest = ". " * 32
+    song = (
+        "e5 . . . g5 . . . d5 . . . b4 . . . f5 . . . a5 . . . e5 . . . . . . . "
+        "a5 . . g5 f5 . . . e5 . . . c5 . . . d5 . . e5 f5 . . . e5 . . . g#5 . e5 . "
+    )
+    heights = ". . . . a5 . . . . . . . c6 . . . . . . . b5 . . . . . . . g#5 . . . "
+    down = (
+        ". . . . a5 . . . . . . . b5 . . . . . . . c6 . . . . . . . g5 . . . "
+        ". . . . f5 . . . . . . . a5 . . . . . . . b5 . . . . . . . g#5 . . . "
+    )
+    every = "Am F G E " * 2 + "C G Dm Am F C Dm E " + "Am G F C Dm Am E E "
+    return tune(
+        0.2,
+        (0.35, 6, broken(4, every, "1 5 . . . . . 5")),
+        (0.35, 6, broken(5, every, ". . 1 3 5 3 1 .")),
+        (0.5, 12, broken(3, every, "1 . . . . . . .")),
+        (0.2, 8, rest + rest + song + rest + rest, flute),
+        (0.3, 8, rest + heights + rest + rest + down),
+    )
+
+
+def boss():
+    """Runs in circles until the horns call, and runs on below them."""
+    rest = ". " * 32
+    circles = "a3 c4 e4 a4 g4 e4 c4 d4 a3 c4 e4 c5 b4 g4 e4 c4 c4 e4 g4 c5 e5 c5 g4 e4 g3 b3 d4 g4 b4 g4 d4 b3 "
+    horns = (
+        "a4 . . . c4 . . . b4 . . . d4 . . . c5 . . . b4 . a4 . g4 . . . . . . . "
+        "f4 . . . a4 . . . c5 . . . a4 . . . b4 . . . g#4 . . . e4 . . . . . . . "
+        "a4 . . . . . . . g4 . . . . . . . b4 . . . d5 . . . g#4 . . . e4 . . . "
+    )
+    calls = "F G Am C Dm F E E F C G E "
+    every = "Am Am C G " * 2 + calls
+    return tune(
+        0.2,
+        (0.35, 2, circles * 2 + broken(4, calls, "1 3 5 3 1 3 5 3")),
+        (0.2, 8, rest + rest + horns, horn),
+        (0.5, 1, broken(3, every, "1 . 1 . 1 . 1 .")),
+        (0.3, 1, broken(4, every, ". 1 . 1 . 1 . 1")),
+        (0.4, 1, ". . a2 . ", drum),
+    )
+
+
+def after_battle():
+    """Lets the victory or the defeat be heard first, then calms down."""
+    rest = ". " * 16
+    song = (
+        "a4 . . . c5 . . . b4 . . . g4 . . . e5 . . . d5 . c5 . c5 . . . . . . . "
+        "f5 . . . e5 . d5 . d5 . . . . . . . a5 . . . g5 . f5 . g5 . . . d5 . . . "
+        "e5 . . . b4 . . . c5 . . . . . . . a4 . . . d5 . . . b4 . . . f5 . d5 . e5 . . . . . . . "
+    )
+    calm = "F G C Am Dm G F G Em Am Dm G C C "
+    return tune(
+        0.25,
+        (0.2, 8, rest + song + ". " * 8, flute),
+        (0.4, 8, broken(3, "C Am " + calm, "1 . . . 5 . . .")),
+        (0.2, 4, rest + broken(4, calm, ". . 3 . 5 . 3 .")),
+    )
+
+
 MUSIC = {
     "Features/Home/music_town_bg_loop": town,
-    "Features/Missions/music_missions_bg_loop": lambda: tune(  # strolls along, and whistles
-        0.24,
-        (0.35, 3, "e5 . a5 . g#5 e5 f#5 . e5 . c#5 . b4 . . . d5 . f#5 . e5 c#5 d5 . c#5 . b4 . a4 . . ."),
-        (0.45, 3, "a2 . e3 . a2 . e3 . a2 . e3 . b2 . e3 . d3 . a3 . d3 . a3 . e3 . b2 . a2 . e3 ."),
-        (0.15, 1, ". . c#4 . . . c#4 . . . c#4 . . . b3 . . . d4 . . . d4 . . . b3 . . . c#4 ."),
-    ),
+    "Features/Missions/music_missions_bg_loop": missions,
     "Features/BattleView/music_battle_bg_loop": battle,
-    "audio/music/city/music_endurance_tower_bg_loop": lambda: tune(  # climbs, and looks down from ever higher
-        0.2,
-        (0.35, 6, "a3 e4 a4 c5 e5 c5 a4 e4 f3 c4 f4 a4 c5 a4 f4 c4 g3 d4 g4 b4 d5 b4 g4 d4 e3 b3 e4 g#4 b4 d5 e5 g#5"),
-        (0.5, 12, "a2 . . . . . . . f2 . . . . . . . g2 . . . . . . . e2 . . . . . . ."),
-        (0.3, 8, ". . . . a5 . . . . . . . c6 . . . . . . . b5 . . . . . . . g#5 . . ."),
-    ),
+    "Features/BattleView/music_end_bg_loop": after_battle,
+    "audio/music/city/music_endurance_tower_bg_loop": tower,
     "Features/AllianceWars/music_war_bg_loop": war,
+    "audio/music/battle/music_battle_zaph_bg_loop": boss,
 }
 
 

@@ -216,6 +216,11 @@ TEST_F(SeenEndsTest, HeSwitchesTheMusicOffAndGivesUp) {
   EXPECT_TRUE(End()->IsSurrender);
   EXPECT_FALSE(Shows("SURRENDER_POPUP"));
   EXPECT_TRUE(Reads("DEFEAT"));
+  std::set<std::string> music;
+  for (const auto* source : Engine::AudioSource::All()) {
+    if (source->IsPlaying() && source->IsLooping) music.insert(source->Owner().Name);
+  }
+  EXPECT_EQ(music, std::set<std::string>{"EndMusic"});
   EXPECT_TRUE(Leave());
 }
 

@@ -62,11 +62,16 @@ TEST_F(SoundsTest, ACrateIsHeardToOpenAndSoIsWhatItHeld) {
 TEST(MusicTest, ATuneIsNotHeardAgainAfterAFewSeconds) {
   const auto length = [](const std::string& path) {
     auto clip = Engine::CreateAsset<Engine::AudioClip>();
-    EXPECT_TRUE(clip->Decode(Engine::Files::ReadBytes("Assets/Features/" + path))) << path;
+    EXPECT_TRUE(clip->Decode(Engine::Files::ReadBytes("Assets/" + path))) << path;
     return clip->Length;
   };
-  EXPECT_GE(length("Home/music_town_bg_loop.wav"), 60);
-  EXPECT_GE(length("BattleView/music_battle_bg_loop.wav"), 30);
+  EXPECT_GE(length("Features/Home/music_town_bg_loop.wav"), 60);
+  for (const char* path :
+       {"Features/BattleView/music_battle_bg_loop.wav", "Features/BattleView/music_end_bg_loop.wav",
+        "Features/Missions/music_missions_bg_loop.wav", "audio/music/battle/music_battle_zaph_bg_loop.wav",
+        "audio/music/city/music_endurance_tower_bg_loop.wav"}) {
+    EXPECT_GE(length(path), 30) << path;
+  }
 }
 
 TEST_F(SoundsTest, EachTapIsHeardOnce) {
@@ -90,7 +95,7 @@ TEST_F(SoundsTest, EachTapIsHeardOnce) {
 }
 
 TEST(MusicTest, IsAsClearAsAllSounds) {
-  for (const auto& file : std::filesystem::recursive_directory_iterator("Assets/Features")) {
+  for (const auto& file : std::filesystem::recursive_directory_iterator("Assets")) {
     if (file.path().extension() != ".wav") continue;
     auto clip = Engine::CreateAsset<Engine::AudioClip>();
     ASSERT_TRUE(clip->Decode(Engine::Files::ReadBytes(file.path()))) << file.path();
