@@ -154,6 +154,8 @@ SOUNDS = {
     "drums": lambda: beats(150, 0, 0.12, 0.24, 0.32, 0.4),
     "steel": lambda: mixed((tone(1480, 0.4, overtones=(1, 0, 0.6, 0, 0.4), fade=6), 0.4, 0), (noise(0.06, 0.2, fade=6), 0.5, 0)),
 }
+LOUD = {"charge": 0.5, "ice": 0.5, "bless": 0.7}  # else they would drown the blows
+
 
 def town():
     """A stroll through the street, a song over the roofs, the stroll for two, and a quiet corner that leads back."""
@@ -350,18 +352,23 @@ MUSIC = {
 }
 
 
-def save(path, samples):
+def ended(samples):
+    """Without a click at its end."""
+    return [sample * min(1, (len(samples) - i) / 200) for i, sample in enumerate(samples)]
+
+
+def save(path, samples, loud=1.0):
     path = ASSETS / f"{path}.wav"
     path.parent.mkdir(parents=True, exist_ok=True)
     loudest = max(map(abs, samples))
     with wave.open(str(path), "wb") as file:
         file.setparams((1, 2, RATE, 0, "NONE", ""))
-        file.writeframes(array.array("h", (int(26000 * sample / loudest) for sample in samples)).tobytes())
+        file.writeframes(array.array("h", (int(26000 * loud * sample / loudest) for sample in samples)).tobytes())
 
 
 random.seed(1)  # the same files each time
 for name, make in SOUNDS.items():
-    save(f"audio/battle/{name}", make())
+    save(f"audio/battle/{name}", ended(make()), loud=LOUD.get(name, 1))
 for name, make in MUSIC.items():
     save(name, make())
 save("Features/Start/tab", tone(700, 0.09, 1050, overtones=(1, 0.2), fade=6))
@@ -371,7 +378,7 @@ save("Features/Home/door", mixed((tone(230, 0.12, 170, (1, 0.5, 0.2), fade=7), 1
 save("Features/Home/locked", mixed((tone(160, 0.1, 130, (1, 0.7, 0.5), fade=6), 1, 0), (tone(150, 0.14, 110, (1, 0.7, 0.5), fade=6), 1, 0.11)))
 save("Features/BattleView/star", bells(1047, 1568))
 save("Features/BattleView/won", mixed((bells(523, 659, 784), 0.8, 0), (bells(1047, 1319, 1568), 1, 0.3), (beats(150, 0, 0.15, 0.3), 0.6, 0)))
-save("Features/BattleView/lost", mixed(*((tone(pitch, 0.7, pitch * 0.94, (1, 0.6, 0.4), fade=3), 0.5, 0.28 * i) for i, pitch in enumerate((392, 311, 233)))))
+save("Features/BattleView/lost", ended(mixed(*((tone(pitch, 0.7, pitch * 0.94, (1, 0.6, 0.4), fade=3), 0.5, 0.28 * i) for i, pitch in enumerate((392, 311, 233))))))
 save("Features/Characters/rank_up", bells(523, 659, 784, 1047))
 save("Features/Characters/rank_up_max", mixed((bells(523, 659, 784, 1047, 1319, 1568), 1, 0), (bells(1047, 1319, 1568, 2093), 0.8, 0.45)))
 save("Features/Gacha/starting", ticks(*(i / 12 for i in range(6))))

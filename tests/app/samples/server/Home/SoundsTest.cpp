@@ -74,6 +74,15 @@ TEST(MusicTest, ATuneIsNotHeardAgainAfterAFewSeconds) {
   }
 }
 
+TEST(BattleSoundsTest, NoneEndsWithAClick) {
+  for (const auto& file : std::filesystem::directory_iterator("Assets/audio/battle")) {
+    const auto sound = Engine::Files::ReadBytes(file.path());
+    int16_t last = 0;
+    std::memcpy(&last, sound.data() + sound.size() - sizeof last, sizeof last);
+    EXPECT_LT(std::abs(last), 100) << file.path();
+  }
+}
+
 TEST_F(SoundsTest, EachTapIsHeardOnce) {
   Start();
   ASSERT_TRUE(GoHome());
