@@ -3,6 +3,7 @@
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
+#include "engine/audio/Audio.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaFacade.h"
@@ -89,6 +90,15 @@ TEST_F(WheelScreenTest, OneSpinStopsAtItsPrizeAndShowsIt) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   PressBackKey();
   EXPECT_TRUE(App->FramesUntil(&IsHome));
+}
+
+TEST_F(WheelScreenTest, ItTicksForAsLongAsItTurns) {
+  Server.HoldBack(Path, 300);
+  Tap("Spin x1");
+  App->Frames(60);
+  EXPECT_TRUE(std::ranges::any_of(Engine::AudioSource::All(), [](const Engine::AudioSource* source) {
+    return source->IsPlaying() && source->Clip->Name == "starting";
+  }));
 }
 
 TEST_F(WheelScreenTest, TenSpinsAreAskedForShownOneByOneAndListed) {
