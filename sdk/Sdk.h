@@ -2,8 +2,8 @@
 
 namespace Kestrix {
 
-// What the publisher's SDK does at the start and the end of each Engine::Application. Once per program, before Start; a
-// second call does nothing.
+// Has the publisher's SDK start and end with each Engine::Application. Call it before the first Start; a second call
+// does nothing.
 void AddSdk();
 
 }  // namespace Kestrix

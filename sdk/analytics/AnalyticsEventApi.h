@@ -86,8 +86,8 @@ struct RedeemedPromoCode {
   Text ErrorMessage, Context;
 };
 
-// The door through which every event comes in. Any thread; what the caller adds in `parameters` is copied.
-// ArgumentError for a value that an event can't carry, or a parameter of the event's own name.
+// The door through which every event comes in. Any thread, but for TrackUI; what the caller adds in `parameters` is
+// copied. ArgumentError for a value that an event can't carry, or a parameter of the event's own name.
 struct IAnalyticsEventApi {
   virtual ~IAnalyticsEventApi() = default;
   virtual void TrackCustomEvent(const std::string& eventName, const Parameters& parameters = {},
@@ -124,7 +124,7 @@ struct IAnalyticsEventApi {
   virtual void TrackGameRedeemPromoCode(const RedeemedPromoCode& code, const Parameters& parameters = {}) = 0;
   virtual void TrackDeviceProperty(const std::string& propertyName, const Engine::Any& propertyValue) = 0;
 
-  // While filtering is on, only events of these names get through.
+  // While filtering is on, only events of these names get through, and those that the publisher always needs.
   virtual bool FilteringEnabled() const = 0;
   virtual void SetFilteringEnabled(bool isEnabled) = 0;
   virtual void AddEventToTrack(const std::string& eventName) = 0;

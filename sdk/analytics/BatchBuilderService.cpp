@@ -147,9 +147,9 @@ bool BatchBuilderService::IsNextDue(int32_t flush, size_t taken) const {
 
 // The oldest events of one user, as many as fit; none if the first one alone is too large: that one is dropped.
 std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
-  const std::string present = Get<UserIdProvider>().UserId.Get();
-  const auto userOf = [&present](const PendingEvent& pending) {  // what came before a sign-in is his who signs in
-    return pending.UserId.empty() ? present : pending.UserId;
+  const std::string currentUser = Get<UserIdProvider>().UserId.Get();
+  const auto userOf = [&currentUser](const PendingEvent& pending) {  // what came before a sign-in is his who signs in
+    return pending.UserId.empty() ? currentUser : pending.UserId;
   };
   const std::string userId = userOf(_pending.front());
   EventBatch batch{.DeviceToken = Get<DeviceTokenProvider>().DeviceToken.Get(),

@@ -56,7 +56,7 @@ class BatchBuilderService : public Engine::Object {
   std::deque<PendingEvent> _incoming;  // grows without moving what is there
   int32_t _flushCount = 0;
 
-  std::mutex _batchLock;  // held while files are written: the worker's, and a pause waits for it
+  std::mutex _batchLock;  // held while files are written, by the worker or at a pause
   std::deque<PendingEvent> _pending;
   int32_t _batchSequence = 0;
 };

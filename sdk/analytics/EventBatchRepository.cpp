@@ -6,7 +6,7 @@
 
 namespace Kestrix::Analytics {
 
-// The callers' answer to a file that can't be written or read is the same for each reason.
+// Why a file can't be written or read makes no difference to the callers.
 template <class Work>
 static bool Succeeds(const Work& work) {
   try {

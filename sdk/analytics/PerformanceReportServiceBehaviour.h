@@ -12,7 +12,7 @@ class PerformanceReportServiceBehaviour : public AbstractServiceBehaviour, publi
   int32_t Priority() const override { return 20003; }
   void OnApplicationPause(bool isPaused) override;
 
-  void StartupComplete() override;
+  void StartupComplete() override;                   // tells the time since the program began, with all pauses
   void StartInstallTimer(bool forceReset) override;  // once for each installation, unless forced
   void StopInstallTimer() override;
   void StartStartupTimer() override;

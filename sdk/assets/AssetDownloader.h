@@ -10,7 +10,7 @@
 namespace Kestrix::Assets {
 
 struct AssetsRemoteConfig : RemoteSettings {
-  // Seconds between two tries.
+  // Seconds between two tries. Without effect: each file is asked for once.
   RemoteValue<float> DownloadRetryBaseDelay{
       this, 0.5f, "assets/download_retry_base_delay", "KX.Assets.DownloadBaseDelay", {.Above = 0}};
   RemoteValue<float> DownloadRetryMaxDelay{

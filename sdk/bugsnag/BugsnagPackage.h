@@ -2,7 +2,7 @@
 
 namespace Kestrix::Bugsnag {
 
-// Reports on a share of the devices, never on an emulator.
+// Reports on a share of the devices.
 struct BugsnagPackage {
   static void Init();
   static bool IsErrorReporterServiceRegistered();  // whether this device reports

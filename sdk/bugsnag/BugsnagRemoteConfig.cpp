@@ -39,7 +39,7 @@ int32_t BugsnagRemoteConfig::GetConfigSamplingRate() const {
   return rate ? rate->GetValueAsInt() : _staticReportPercentage;
 }
 
-// Older documents have other names for two of the settings.
+// Older documents have other names for some settings.
 static constexpr std::pair<const char*, const char*> _olderNames[] = {
     {"bugsnag_unique_logs_time_period", "bugsnag_seconds_per_unique_log"},
     {"bugsnag_uncaught_exceptions_handled", "bugsnag_exceptions_logs_as_handled"}};

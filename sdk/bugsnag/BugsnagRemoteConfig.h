@@ -5,7 +5,7 @@
 
 namespace Kestrix::Bugsnag {
 
-// How the publisher wants Bugsnag to work: what has come by the last start.
+// How the publisher wants Bugsnag to work. What comes in this run counts from the next start on.
 class BugsnagRemoteConfig : public RemoteSettings {
  public:
   BugsnagRemoteConfig();  // the dynamic configuration is asked for it from now on

@@ -108,7 +108,7 @@ void SchemaRenderService::TrackButtonInteraction(const SchemaContainerRender& sc
 void SchemaRenderService::Render(const SchemaRef& schema, Engine::Callback<void()> successCallback,
                                  Engine::Callback<void()> failureCallback) {
   if (!Draw(schema)) return failureCallback();
-  successCallback();  // before the event: it may begin the funnel to which that belongs
+  successCallback();  // first: it may begin the funnel that the event belongs to
   Analytics::UIEvent event = EventOf(*schema);
   event.InteractionType = Vocabulary::UIInteractionType::Load();
   event.InteractionObject = schema->Id;

@@ -20,7 +20,7 @@ struct VideoCommon {
 };
 DESCRIBE(VideoCommon, void, url, autoPlay, loop, startSecond);
 
-// A video with its controls. When it has ended it opens its link, which closes the canvas.
+// A video with its controls. If it has a link, its end opens that and closes the canvas.
 class VideoNode : public CanvasNode {
  public:
   Engine::SceneObject& Render(Engine::SceneObject& parent, const SchemaRef& schema) const override;

@@ -19,7 +19,7 @@ class AndroidEmulatorDetector : public Engine::Object {
   void NotifyAndroidEmulatorResult(bool isEmulator);
 
  private:
-  mutable std::mutex _lock;  // over the next two
+  mutable std::mutex _lock;  // over the two flags
   std::optional<bool> _isEmulator;
   bool _isRunning = false;
   Engine::Event<bool> _answered;

@@ -26,9 +26,9 @@ class BackgroundWork : public AbstractServiceBehaviour {
   ~BackgroundWork() override;
   void ScheduleBackgroundWork(Job job);
   void ScheduleBackgroundWork(std::function<void()> work, Engine::Callback<void()> onComplete = {});
-  // Does what is queued, and what that brings with it, within the time for that. What is left then is dropped, and a job
-  // that doesn't stop when it is asked to is left behind: the program ends without it. What is scheduled later is
-  // dropped.
+  // Does what is queued, and what that brings with it, as long as the constructor has allowed. What is left then, and
+  // what is scheduled later, is dropped. A job that doesn't stop when it is asked to is left behind: the program ends
+  // without it.
   void GracefulShutdown();
 
   int32_t Priority() const override { return 10000; }

@@ -11,14 +11,14 @@ namespace Kestrix {
 // Earlier versions kept these texts in the plain preferences, which everybody can read: they move to the protected
 // ones.
 std::string ProtectedPlayerPrefs::GetString(const std::string& key, const std::string& otherwise) const {
-  auto& open = Engine::Preferences::Plain();
-  auto& closed = Engine::Preferences::Protected();
-  if (auto old = open.GetText(key)) {
-    if (!closed.Has(key)) closed.SetText(key, old);
-    open.Remove(key);
+  auto& plain = Engine::Preferences::Plain();
+  auto& secret = Engine::Preferences::Protected();
+  if (auto old = plain.GetText(key)) {
+    if (!secret.Has(key)) secret.SetText(key, old);
+    plain.Remove(key);
     Engine::Preferences::Save();
   }
-  return closed.GetText(key).value_or(otherwise);
+  return secret.GetText(key).value_or(otherwise);
 }
 
 IBrisomiPlayerPrefs& BrisomiPlayerPrefsFactory::GetBrisomiPlayerPrefsForRuntimePlatform() {

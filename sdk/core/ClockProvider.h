@@ -5,7 +5,7 @@
 
 namespace Kestrix {
 
-// The game may bring a clock that knows the server's time: ProvidersApi::SetupProvider<IClockProvider>.
+// The game may bring a clock that knows the server's time: ProvidersApi::SetupProvider<IClockProvider>(clock, true).
 struct IClockProvider {
   virtual ~IClockProvider() = default;
   virtual Engine::DateTime GetServerTime() const = 0;
@@ -23,7 +23,7 @@ struct DefaultClock : Engine::Object, IClockProvider {
 // Runs an action at most once in a while.
 class ThrottledAction {
  public:
-  // With `startsNow` the first time has to pass, too.
+  // With `startsNow` the cooldown has to pass before the first run, too.
   ThrottledAction(Engine::Callback<void()> action, Engine::TimeSpan cooldown, AtomicReference<IClockProvider>& clock,
                   bool startsNow);
   bool UpdateIfNeeded(bool forceUpdate = false);  // whether it ran

@@ -39,7 +39,7 @@ struct PublisherConfig : ConfigAsset<PublisherConfig> {
   std::string MessagingUrl;                   // messages for the player; {0}: the host that MessagingConfig names
   std::string MessagingHost, MessagingToken;  // where MessagingConfig names none
   std::string AdUnitServiceUrl;               // what ads are worth
-  std::string LooseMailDomain;                // "@…": dots in front of it, and all behind a "+", say nothing
+  std::string LooseMailDomain;                // "@…": where dots and all behind a "+" don't make another address
   float StallSeconds = 30;                    // a download has failed when nothing has come for so long
   DESCRIBED(PublisherConfig)
 };

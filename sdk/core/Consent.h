@@ -25,7 +25,8 @@ struct IConsentApi {
   virtual PlayerConsentStatus GetStatus(PlayerConsentData data) const = 0;
   virtual Engine::Event<const Consent&>& OnConsentStatusChanged() = 0;
 
-  // The dialogs are those of a consent-management platform; without one they answer at once with the present status.
+  // The dialogs are those of a consent-management platform. Until one is ready they answer at once with the present
+  // status.
   virtual bool ShouldShowGdprConsentDialog() const = 0;
   virtual bool ShouldShowGdprPreferencesDialog() const = 0;
   virtual void ShowGdprConsentDialog(Engine::Callback<void(PlayerConsentStatus)> onClosed = {}) = 0;

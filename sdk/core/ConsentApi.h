@@ -11,7 +11,7 @@ struct CmpConsentData {
   bool IsGranted = false;
   std::string ConsentString;
 };
-// A module that brings one publishes it: ProvidersApi::SetupProvider<IConsentManagementPlatformService>.
+// A module that brings one publishes it: ProvidersApi::SetupProvider<IConsentManagementPlatformService>(it, true).
 struct IConsentManagementPlatformService {
   virtual ~IConsentManagementPlatformService() = default;
   virtual bool IsConsentManagementPlatformInitialized() const = 0;

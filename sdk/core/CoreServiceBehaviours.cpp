@@ -12,11 +12,11 @@ static T& Get() {
 }
 
 void CoreServiceBehaviour::Start() {
-  static constexpr void (*asked[])() = {
+  static constexpr void (*steps[])() = {
       [] { Get<AdvertisingIdProvider>().RequestAdvertisingId(); }, [] { Get<VendorIdProvider>().RequestAppSetId(); },
       [] { Get<AttributedInstallProvider>().OnAttributedInstall.Raise(); },
       [] { Engine::JavaObject::Class("com.kestrix.engine.EngineSupport").Call<void>("setKestrixPlatformReady"); }};
-  for (auto* ask : asked) Engine::FrameClock::Guard("The SDK did not reach the device", ask);
+  for (auto* step : steps) Engine::FrameClock::Guard("The SDK did not reach the device", step);
   Engine::Routines::Start(SetUpDeferred());
   _coreApi.OnKestrixSDKInitComplete().Raise();
 }

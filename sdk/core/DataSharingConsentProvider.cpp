@@ -11,7 +11,7 @@ namespace Kestrix {
 
 static constexpr double _refreshPeriodInSeconds = 300;
 
-// The mark of a player who has forbidden it on this device, until the service has heard of that.
+// Who has forbidden on this device that his data are shared is marked until the service has heard of that.
 static Engine::Preferences& Marks() { return Engine::Preferences::Protected(); }
 static std::string MarkOf(const std::string& userId) { return "Brisomi.PlayerProfile.ForbidsDataSharing." + userId; }
 

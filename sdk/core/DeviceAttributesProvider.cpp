@@ -5,7 +5,7 @@
 
 namespace Kestrix {
 
-// They tell where the player's files lie, often with his name, and how he has started the program.
+// Folders often have the player's name in them, and the command line may hold anything.
 static bool IsPrivate(std::string_view fact) { return fact.ends_with("Folder") || fact == "CommandLine"; }
 
 DeviceAttributesProvider::DeviceAttributesProvider() {

@@ -4,9 +4,9 @@
 
 namespace Kestrix {
 
-// What rules and messages can ask about the device: "Device:OSName", "Device:NetworkState", and
-// Engine::Device's facts by their names, but for folders and the command line: all go to the publisher's services. All
-// but the network is as it was at the start. No other key has a value.
+// What rules and messages can ask about the device: "Device:OSName", "Device:NetworkState", and Engine::Device's facts
+// by their names. Folders and the command line are left out, since the publisher's services get all of it. Only the
+// network is followed; the rest is as it was at the start.
 class DeviceAttributesProvider : public Engine::Object, public IAttributesProvider {
  public:
   DeviceAttributesProvider();

@@ -27,7 +27,8 @@ struct KestrixServiceFactory {
     File(typeid(T), nullptr);
   }
 
-  // A class that nobody has filed is made on the first request; an interface that nobody has filed: MissingError.
+  // A class that nobody has filed is made on the first request. MissingError for an interface, or a class whose
+  // constructor wants arguments.
   template <class T>
   static T& GetService() {
     Engine::Object* found = nullptr;

@@ -210,7 +210,7 @@ static const std::string& PersistentFolder() {
 
 MountPointService::MountPointService() : _persistent(PersistentFolder()), _temporary(Engine::Device().CacheFolder) {}
 
-// A file that tells at once whether anything can be written here.
+// The first start writes a file, and so tells at once whether anything can be written here.
 MountPointService::Storage::Storage(const std::string& root) : Root(root) {
   static const std::string probe = "brisomi_Q8gFbOuqm8W3dn1E9A6gjafAN3NrJHQi";
   if (!Root.Exists(probe)) Root.WriteAllText(probe, "");

@@ -8,7 +8,8 @@
 namespace Kestrix {
 
 // A module's own folder. Paths are relative to it and stay inside: else ArgumentError. Any thread; one file operation
-// at a time in the whole process; failures are FileError. Files appear whole or not at all.
+// at a time in the whole process; failures are FileError. What is written appears whole or
+// not at all; what is appended doesn't.
 class MountPoint : public Engine::Object {
  public:
   explicit MountPoint(std::string root);  // made if need be
@@ -35,7 +36,7 @@ class MountPoint : public Engine::Object {
   void Copy(const std::string& source, const std::string& destination, bool overwrite = false);
   void MoveFile(const std::string& source, const std::string& destination);  // never over another
   void MoveDirectory(const std::string& source, const std::string& destination);
-  // The source takes the destination's place; that becomes the backup, if there is to be one.
+  // The source takes the destination's place. What stood there is kept as the backup, if one is named.
   void Replace(const std::string& source, const std::string& destination, const std::string& backup = "");
   void DeleteFile(const std::string& path);  // absent: nothing
   void CreateDirectory(const std::string& path);

@@ -14,8 +14,8 @@ struct IAttributesProvider {
 };
 
 struct ProvidersApi {
-  // Publishes a provider to all modules; one that is there already stays unless it is to be overridden. Without a
-  // provider: the reference alone, which may be empty or filled later.
+  // Publishes a provider to all modules; if anybody has called this for its interface before, only with `isOverride`.
+  // Without a provider: the reference alone, which may be empty or filled later.
   template <class T>
   static AtomicReference<T>& SetupProvider(Engine::Ref<T> provider = {}, bool isOverride = false) {
     bool isFirst = !KestrixServiceFactory::ServiceExists<AtomicReference<T>>();

@@ -13,7 +13,7 @@ ENUM(BackOffStrategies, Exponential, Fixed, Polinomial, Linear);
 // How often something is tried again, and how long is waited before.
 struct RetryPolicy {
   BackOffStrategies Strategy = BackOffStrategies::Exponential;
-  int32_t MaxRetries = 0;  // 0: no limit
+  int32_t MaxRetries = 0;  // 0: no limit; below 0: no retry
   Engine::TimeSpan BaseDelay = Engine::TimeSpan::Seconds(1);
   Engine::TimeSpan MaxDelay = {INT64_MAX};
   float ScaleFactor = 1;

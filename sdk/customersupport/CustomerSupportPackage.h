@@ -43,7 +43,7 @@ struct ICustomerSupportApi {
   virtual void LeaveBreadcrumb(const std::string& /*breadcrumb*/) {}
   virtual void ClearBreadcrumbs() {}
 
-  // The number known now, -1 for none; the callback gets the fresh one, if the vendor knows it.
+  // The number known now, -1 without a vendor; the callback gets the fresh one, if the vendor knows it.
   virtual int32_t GetPendingNotificationsCount(Engine::Callback<void(int32_t)> /*callback*/ = {}) { return -1; }
   virtual void SetLanguage(const std::string& /*languageCode*/) {}
   virtual void SetContactUsVisibility(std::optional<bool> /*isVisible*/) {}

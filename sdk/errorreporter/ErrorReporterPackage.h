@@ -56,7 +56,7 @@ struct FilteredErrorReport {
   };
   Engine::Any GetValue(const std::string& key) const;
   std::string Severity, Context, GroupingId;
-  std::vector<Failure> Failures;  // followed by what has caused it
+  std::vector<Failure> Failures;  // the exception, then what has caused it
   Engine::OrderedMap<std::string, Engine::ValueMap> MetadataPerCategory;
 };
 

@@ -42,8 +42,8 @@ struct IErrorReporterService {
 
 struct IErrorReporterServiceRegistry {
   virtual ~IErrorReporterServiceRegistry() = default;
-  virtual void RegisterErrorReporterService(
-      Engine::Ref<IErrorReporterService> service) = 0;  // the first is the default
+  // The first one is the default.
+  virtual void RegisterErrorReporterService(Engine::Ref<IErrorReporterService> service) = 0;
   virtual void SetDefaultErrorReporterService(const std::string& name) = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Kestrix::ErrorReporter {
 
-// The services behind the reporter, by name whatever the letters, and which of them a call is for. Each knows who
+// The services behind the reporter, by name in upper or lower case, and which of them a call is for. Each knows who
 // plays. Any thread.
 class ErrorReporterServiceRegistry : public Engine::Object, public IErrorReporterServiceRegistry {
  public:

@@ -24,7 +24,7 @@ struct FrequencyOption {
   RECORD(FrequencyOption)
 };
 
-// The time in which one cap counts at present. It begins with the first use after the one before, never by the
+// The time in which one cap counts at present. It begins with the first use after the window before, never by the
 // calendar.
 struct FrequencyWindow {
   std::optional<Engine::DateTime> Start, End;  // missing until the window has begun

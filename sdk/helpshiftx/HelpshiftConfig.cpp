@@ -6,7 +6,7 @@ DESCRIBE(HelpshiftConfig, Engine::DataAsset, _helpshiftApiKey, _helpshiftDomain,
          _helpshiftAndroidAppId, _helpshiftWebAppId, _helpshiftProductName, _enableLogging, _enableInAppNotification,
          _enableUserVerification, _enableFullPrivacy, _androidScreenOrientation, _kestrixSupportHost, _defaultDomain);
 
-// "_helpshiftAppId" is "HelpshiftAppId" there.
+// "_helpshiftAppId" is "HelpshiftAppId" in the JSON.
 void HelpshiftConfig::Load(const std::string&, const Engine::Any& appConfigJson) {
   for (const Engine::Field* field : OwnType.Fields()) {
     if (!field->Name.starts_with("_helpshift")) continue;

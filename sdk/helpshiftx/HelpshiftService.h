@@ -55,7 +55,8 @@ class HelpshiftService : public Engine::Object,
     std::optional<HelpshiftX::EnableContactUs> EnableContactUs;
   };
 
-  Engine::ValueMap GetLocalApiConfig() const;  // this and the next: called by the library
+  // The library's calls.
+  Engine::ValueMap GetLocalApiConfig() const;
   void HandleHelpshiftEvent(const std::string& eventName, const Engine::ValueMap& eventData);
 
   void HandleEvent(const std::string& name, const Engine::Any& data);

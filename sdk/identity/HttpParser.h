@@ -4,7 +4,7 @@
 
 namespace Kestrix::Identity {
 
-using QueryMembers = Engine::OrderedMap<std::string, std::string>;  // as they were before they were encoded
+using QueryMembers = Engine::OrderedMap<std::string, std::string>;  // decoded
 
 struct HttpParser {
   // Of an address, of the first line of a request, or the query alone, with its "?" if there may be another one in it.

@@ -12,7 +12,7 @@ using Engine::Preferences;
 static const std::string _tokenKey = "KestrixId.IdToken", _timeKey = "KestrixId.IdTokenTime";
 
 std::string IdTokenStorage::IdToken() {
-  // Read first: one in the clear moves there, valid or not.
+  // Read first, valid or not: what an earlier version left in the plain preferences moves to the protected ones.
   std::string token = ProtectedPlayerPrefs().GetString(_tokenKey);
   auto time = Engine::DateTime::Parse(Preferences::Plain().GetText(_timeKey, "").value());
   if (!time) return "";

@@ -19,7 +19,7 @@ void InAppMessageApi::ForceTriggerInAppMessage(const std::string& messageId) {
 }
 
 bool InAppMessageApi::Present(const std::string& placementId, const MessageRef& message) {
-  // A layout that fails makes room for the next message. That has its own frame, since all of them may fail.
+  // A layout that fails makes room for the next message, one frame later, since all of them may fail.
   Engine::Callback<void()> goOn = Engine::Bind(this, [this, placementId] { TriggerInAppMessage(placementId); });
   switch (message->Type) {
     case InAppMessageType::RICH_MESSAGE:

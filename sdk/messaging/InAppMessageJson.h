@@ -13,7 +13,7 @@ struct PlacementsDeserializer {
   static std::vector<PlacementRef> GetPlacementsFromResponse(const Engine::Any& document);
 };
 
-// One element of it.
+// One element of the document.
 struct InAppMessageJsonSerializer {
   static std::string JsonString(const InAppMessage& message);  // lists among the properties become null
 };

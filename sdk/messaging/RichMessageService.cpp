@@ -86,11 +86,11 @@ void RichMessageService::GiveUp(const std::string& messageId) {
 
 std::string RichMessageService::SubstituteTagsInSchema(const InAppMessage& message, const std::string& placementId,
                                                        const std::string& schema) const {
-  static constexpr const char* ofKeys = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-";
+  static constexpr const char* keyLetters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-";
   std::string text;
   size_t done = 0;
   for (size_t tag = schema.find("{{"); tag != std::string::npos; tag = schema.find("{{", tag)) {
-    size_t key = tag + 2, end = std::min(schema.find_first_not_of(ofKeys, key), schema.size());
+    size_t key = tag + 2, end = std::min(schema.find_first_not_of(keyLetters, key), schema.size());
     if (end == key || schema.compare(end, 2, "}}") != 0) {
       ++tag;
       continue;

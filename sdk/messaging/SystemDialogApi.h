@@ -5,7 +5,7 @@
 
 namespace Kestrix::Messaging {
 
-// A question with two buttons, drawn by the device, and what the analytics tell of it.
+// A question with two buttons, drawn by the device, and what the analytics hear of it.
 struct SystemDialog {
   std::string Title, Message, YesButtonText, NoButtonText;
   Analytics::Text ScreenId, ScreenName, ScreenCategory, ScreenSubcategory;

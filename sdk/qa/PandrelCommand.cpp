@@ -8,7 +8,7 @@
 
 namespace Kestrix::Pandrel {
 
-// The files' names, so not those of the members.
+// Files know the fields by other names than the members have.
 const Engine::Type PandrelCommand::OwnType(
     std::type_identity<PandrelCommand>(), Engine::DescriptionOf<Engine::Object>(), [](Engine::Type& type) {
       using Own = PandrelCommand;

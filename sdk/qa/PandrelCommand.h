@@ -62,7 +62,7 @@ struct PandrelCommand : Engine::Object, StoredCommand {
 
   Engine::Event<PandrelCommand&, PandrelCommandStatus> OnStatusChanged;
   Engine::Event<const std::string&, Engine::Ref<Engine::SceneObject>> OnProgressChanged;
-  Pointer Parent;      // the one that has another recording played, to which this one belongs
+  Pointer Parent;      // the one that has this one's recording played; null in the outermost
   int32_t Index = -1;  // in its recording
 
   static Pointer CreateCommand(PandrelCommandType type);
@@ -105,8 +105,8 @@ struct PandrelCommand : Engine::Object, StoredCommand {
 
 struct CommandKind {
   PandrelCommandType Type;
-  const char*
-      Name;  // {0} its data, {1} the recording that it plays, {2} its target's text, {3} the method that it calls
+  // {0} its data, {1} the recording that it plays, {2} its target's text, {3} the method that it calls
+  const char* Name;
   bool IsUserInteraction;
   bool (*Do)(PandrelCommand&);  // asked once a frame until it is done; an error ends it. None: done at once
 

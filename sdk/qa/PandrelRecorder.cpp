@@ -112,7 +112,7 @@ void PandrelRecorder::Add(PandrelCommandType type, const PandrelCommand& target)
   const double pause = now - std::exchange(_lastTime, now);
   const auto command = Command(type, target);
   if (_test->RecordWaits()) {
-    // the test writes them down
+    // the recording adds each pause by itself
   } else if (command->TargetDisplayName().empty()) {  // no target to wait for: the pause itself is recorded
     if (pause > _test->MinSecondsBetweenClicks()) _test->AddCommand(WaitFor(pause));
   } else if (pause > longPause && type != PandrelCommandType::PopulateInputField) {

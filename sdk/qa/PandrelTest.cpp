@@ -41,15 +41,15 @@ std::vector<std::string> PandrelTest::Names() {
   return names;
 }
 
-// The members of which the file says something already aren't told again.
+// Only members that differ from those of a new record. The one to skip is written by the caller.
 template <class T>
-static std::string TextOf(T& record, const std::string& begin, std::string_view told) {
+static std::string TextOf(T& record, const std::string& begin, std::string_view skipped) {
   T plain;
   std::string text = begin;
   for (const Engine::Field* field : T::OwnType.Fields()) {
     const std::string value = Engine::Json::Write(field->Get(static_cast<Engine::Object*>(&record)));
     const std::string usual = Engine::Json::Write(field->Get(static_cast<Engine::Object*>(&plain)));
-    if (field->Name != told && value != usual) text += ",\"" + std::string(field->Name) + "\":" + value;
+    if (field->Name != skipped && value != usual) text += ",\"" + std::string(field->Name) + "\":" + value;
   }
   return text;
 }

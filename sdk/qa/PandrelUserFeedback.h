@@ -8,8 +8,8 @@ namespace Kestrix::Pandrel {
 // Says how a recording has ended, and can have what made it fail blink.
 class PandrelUserFeedback : public Engine::Component {
  public:
-  static inline Engine::Event<const std::string&, bool>
-      OnFeedbackShown;  // true: an error. A listener shows the message in place of this panel
+  // A listener shows the message in place of this panel.
+  static inline Engine::Event<const std::string&, bool /*isError*/> OnFeedbackShown;
 
   void HandleSceneStart() override;
   void Dismiss() { SetVisible(false); }

@@ -10,7 +10,7 @@ struct Graphic;
 
 namespace Kestrix::Pandrel {
 
-// By these a recording finds an object whatever it is called and wherever it stands.
+// ---- By these tags a recording finds an object whatever it is called and wherever it stands
 
 struct AutomationTag : Engine::Component {
   std::string AutomationId() const { return _automationId; }

@@ -26,7 +26,7 @@ struct ConfigProperty {
   Engine::Any GetValueAsJson() const { return Engine::Json::TryParse(value).value_or(nullptr); }
   // A member of a JSON object; none for an empty text. InvalidOperationError for what is no object.
   static Engine::Any ParseJson(const std::string& jsonString, const std::string& property);
-  bool GetValueAsBool() const;  // "true" in any letters
+  bool GetValueAsBool() const;  // "true" in upper or lower case
   double GetValueAsDouble() const;
   float GetValueAsFloat() const { return float(GetValueAsDouble()); }
   int32_t GetValueAsInt() const;

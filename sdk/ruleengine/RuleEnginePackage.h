@@ -15,7 +15,7 @@ struct INamespaceProcessor {
   virtual ~INamespaceProcessor() = default;
   virtual RuleValue Process(const std::string& key) = 0;  // none: not known
 };
-// Turns all numbers into those of the rules, in which 12 equals 12 only as a double.
+// Turns all numbers into doubles, since rules compare only such.
 struct GenericNamespaceProcessor : Engine::Object, INamespaceProcessor {
   static bool IsNumber(const RuleValue& value);
   RuleValue Process(const std::string& key) final;

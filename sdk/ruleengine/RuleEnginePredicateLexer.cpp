@@ -14,7 +14,7 @@ size_t EndOfRun(std::string_view text, size_t from, bool (*isInside)(char)) {
   return from;
 }
 
-// The functions from here on tell how long the token is that a text begins with; 0 for none.
+// Each …Length tells how long the token of its kind is that a text begins with; 0 for none.
 size_t DecimalLength(std::string_view text) {
   size_t start = text.starts_with('-') ? 1 : 0;
   size_t end = EndOfRun(text, start, IsDigit);
@@ -91,7 +91,7 @@ size_t LengthOf(const TokenRule& rule, std::string_view text) {
 bool CanBegin(TokenType type, std::string_view predicate, size_t place, const std::vector<Token>& tokens) {
   // Anywhere but behind its bracket a list's inside would swallow the texts of a broken predicate.
   if (type == TokenType::LIST) return !tokens.empty() && tokens.back().Type == TokenType::LBRA;
-  // An identifier that holds the letter before would have begun there. Long words are so searched only once.
+  // A name never begins in the middle of a word. Without this check a long word would be searched from each letter.
   if (type == TokenType::NAMESPACE) return place == 0 || !IsLetter(predicate[place - 1]);
   return true;
 }

@@ -47,7 +47,8 @@ class VideoControls : public Engine::Object {
   Engine::Ref<Engine::Slider> _seeker;
   Engine::Ref<Engine::Label> _time, _seekTime;
   Engine::Ref<Engine::SceneObject> _seekBubble, _spinner;
-  float _alpha = 1, _shownFor = 0;  // seconds
+  float _alpha = 1;
+  float _shownFor = 0;  // seconds
   bool _isFading = true;
 };
 

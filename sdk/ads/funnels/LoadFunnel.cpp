@@ -42,7 +42,7 @@ bool LoadFunnel::SetIsLoaded(const ImpressionData& impression) {
   if (before != LoadStatus::LOADING && before != LoadStatus::LOADED && before != LoadStatus::FAILED) return false;
   _status = LoadStatus::LOADED;
   ImpressionData asked = std::exchange(Impression, impression);
-  // A bidder reports neither of these: they stay those of the main mediator's ad that it bids against.
+  // A bidder reports no line item and no type: they stay those of the main mediator's ad that it bids against.
   if (impression.AuctionId) {
     Impression.NetworkLineItemId = asked.NetworkLineItemId;
     Impression.NetworkType = asked.NetworkType;

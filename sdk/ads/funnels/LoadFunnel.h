@@ -19,7 +19,7 @@ class LoadFunnel : public Funnel {
   void SetIsFinished() { _status = LoadStatus::FINISHED; }
 
   // Networks answer late, twice and against their own word. The first answer is the load's outcome, and the only one
-  // that the analytics hear of; these return whether it was this one. An ad that comes later can still be shown.
+  // that the analytics hear of: for it alone these return true. An ad that comes later can still be shown.
   bool SetIsLoaded(const ImpressionData& impression);
   bool SetIsFailed(AdFailureReason reason, const std::string& reasonDetail = "");
 

@@ -4,8 +4,7 @@
 
 namespace Kestrix::Ads {
 
-// Videos with a reward. It is drawn before each show from what the publisher offers at the place; that one was
-// promised, and that one is given.
+// Videos with a reward, which is drawn before each show from what the publisher offers at the place.
 class RewardedAdsManager : public FullScreenAdManager {
  public:
   RewardedAdsManager(Ads::RtbManager& rtbManager, RewardedNews& news);

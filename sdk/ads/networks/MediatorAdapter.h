@@ -41,7 +41,7 @@ class MediatorAdapter : public Engine::Object {
   virtual void Dismiss(AdType) {}
   virtual std::string GetOfferwallTag() const { return ""; }
 
-  // Banners. Places and sizes are in the display's own pixels, those of the creative are not.
+  // Banners. Places and sizes are in the display's own pixels, those of the creative in dp.
   virtual void SetBannerLayout(int32_t /*x*/, int32_t /*y*/, int32_t /*width*/, int32_t /*height*/,
                                int32_t /*creativeWidth*/, int32_t /*creativeHeight*/) {}
   virtual void SetBannerPlacement(const std::string& /*placementName*/) {}

@@ -41,7 +41,7 @@ void NimbusAdapter::SetDataSharingConsentStatus(bool isGranted) {
 
 static std::string Small(AdType type) { return Engine::ToLower(Engine::EnumName(type)); }
 
-// Whether a banner is there is nothing that Nimbus tells.
+// Nimbus doesn't tell whether there is a banner.
 bool NimbusAdapter::IsAvailable(AdType type) const {
   return type != AdType::BANNER && Bridge.Call<bool>("is" + NameOf(type) + "AvailableNimbus");
 }

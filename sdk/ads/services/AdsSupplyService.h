@@ -15,8 +15,8 @@ struct EligibleResult {
 class AdsSupplyService : public Engine::Object {
  public:
   AdsSupplyService();
-  EligibleResult GetEligibility(AdType type,
-                                const std::optional<Placement>& placement = {}) const;  // none: to load one
+  // Without a placement: whether one may be loaded.
+  EligibleResult GetEligibility(AdType type, const std::optional<Placement>& placement = {}) const;
   NextOpportunity GetNextOpportunity(AdType type, const std::optional<Placement>& placement) const;
   void HandleImpression(AdType type, const Placement& placement);
 

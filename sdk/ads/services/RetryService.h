@@ -8,7 +8,7 @@
 
 namespace Kestrix::Ads {
 
-// Tries a failed load again after a while, longer each time: one for each type of ads and each mediator.
+// Tries a failed load again after a while, longer each time: counted by type of ads and mediator.
 class RetryService : public Engine::Object {
  public:
   bool ShouldRetry(AdType type, AdMediator mediator);  // false also while one is on its way
