@@ -9,7 +9,8 @@
 #include "source/Battle/Program/BattleProgram.h"
 
 int main(int count, char** arguments) {
-  int opened = 0;  // whoever has closed the output doesn't want to read it
+  // Whoever has closed a stream doesn't want it: /dev/null takes its place, not the next file that is opened.
+  int opened = 0;
   while (opened >= 0 && opened <= STDERR_FILENO) opened = open("/dev/null", O_RDWR);
   close(opened);
   // What the rules print for their developers, as of numbers that overflow, is no part of the program's output.

@@ -84,7 +84,7 @@ void ReadRecord(const Engine::Any& tree, Client::TBase& record) {
 static void ChangeTexts(const ValueKind& kind, char* place, const std::function<void(std::string&)>& change) {
   if (kind.Type == WireType::Text && !kind.IsBytes) return change(*reinterpret_cast<std::string*>(place));
   if (kind.Type == WireType::Record) return ChangeTexts(*reinterpret_cast<Client::TBase*>(place), change);
-  if (kind.Type != WireType::List && kind.Type != WireType::Map) return;  // what a set or a key says is no text
+  if (kind.Type != WireType::List && kind.Type != WireType::Map) return;  // sets and keys hold ids
   const Client::ContainerKind& held = *kind.Container;
   const auto [first, count] = held.Elements(place);
   for (size_t i = 0; i < count; ++i) {

@@ -20,8 +20,8 @@ T Authored(const std::string& name) {
   ReadAuthored(name, record);
   return record;
 }
+void ReadRecord(const Engine::Any& tree, Client::TBase& record);  // out of a part of such a file
 // Lets `change` rewrite each text of the record, and of all records in it.
 void ChangeTexts(Client::TBase& record, const std::function<void(std::string&)>& change);
-void ReadRecord(const Engine::Any& tree, Client::TBase& record);  // the same out of a part of a file
 
 }  // namespace Quib::Samples

@@ -15,7 +15,7 @@ struct CardTaps {
     const auto places = Finder::Places(target);
     return places.empty() ? std::nullopt : Place(places[0]);
   }
-  // In the card with this title, which stands above the button, on the left.
+  // The target in the card with this title, which stands above it, on the left.
   static Place FindInCard(const std::string& target, const std::string& title) {
     static constexpr float halfCard = 142;
     const Place head = Find(title);

@@ -10,7 +10,7 @@ using BundlesByName = std::map<std::string, Engine::Bytes>;
 // All assets that don't ship with the game, packed once for all servers of a program.
 const BundlesByName& AssetBundles();
 
-// Publishes the bundles without which no game can start: the list of all, the battles' data, the regions.
+// Publishes all bundles: the assets, the battles' data out of that folder, the tutorial.
 void PublishBundles(ContentHost& host, const std::string& version,
                     const std::string& battleFolder = "Assets/Samples/battle");
 

@@ -4,8 +4,8 @@
 
 namespace Quib::Samples {
 
-// A reward for each item of the catalogue, and one in each kind of record that a list may hand over: one piece of it,
-// 1,500, and as many as the player may hold.
+// Rewards as lists show them: each item of the catalogue, 1,500 of each that has a cap, some chances and promotions. Of
+// what has a cap the player then owns as much as he may.
 class GoodsViewModel : public ViewModel {
  public:
   PropertyBinding<Engine::ValueList> Goods;

@@ -69,7 +69,7 @@ struct Hands {
     if (!found) throw Engine::MissingError("There is no " + target + " beside " + neighbour + ".");
     TapAt(*found);
   }
-  // Until the game counts taps again: each tap but Touch begins with it, and the back key.
+  // Waits until the game counts taps again. Each tap but Touch begins so, and the back key.
   static void AwaitWelcome() {
     constexpr int32_t most = 100;  // frames; it may be that the screens never rest
     for (int32_t frame = 0; frame < most && !IsTapWelcome(); ++frame) { Engine::Application::Running().Frame(); }

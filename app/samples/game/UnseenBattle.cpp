@@ -28,7 +28,8 @@ static void ReplaceStage(const Engine::ApplicationSettings& settings) {
   const std::string scene = folder + "/new_scene_vadov_live.scene";
   Engine::Files::Write(scene, R"({ "type": "Scene", "objects": [
     { "name": "Battle", "VadovMaestroInitialization": {}, "UnseenBattle": {} } ] })");
-  Engine::Files::Write(folder + "/bundle", Engine::Bundle::Packed({scene}, folder));  // that folder's name may be long
+  // Without the folder, whose name may be too long for a bundle.
+  Engine::Files::Write(folder + "/bundle", Engine::Bundle::Packed({scene}, folder));
   Engine::Bundle::Open(folder + "/bundle");
 }
 static const Engine::ApplicationPart _part(Engine::ApplicationPart::Place::Game, &ReplaceStage, [] {});

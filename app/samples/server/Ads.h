@@ -5,7 +5,7 @@
 namespace Quib::Samples {
 
 // How many watched videos may still be rewarded, by placement: "TOTEM". An ad network would report each video to the
-// server; here the tests and the cheats do.
+// server; here the tests do.
 struct WatchedVideos {
   std::map<std::string, int32_t> ByPlacement;
 };

@@ -44,7 +44,7 @@ static TAlliancePlayer& MemberOf(Alliance& alliance, const std::string& playerId
   if (member == members.end()) Visit::Refuse(ERROR_ALLIANCE_PLAYER_NOT_FOUND, playerId);
   return *member;
 }
-// Only the higher ranks may.
+// Only this rank and those above it may.
 static void RequireRank(Visit& visit, size_t lowest, TECustomErrorType refusal = ERROR_ALLIANCE_INVALID_PERMISSION) {
   if (RankOf(MemberOf(AllianceOf(visit), visit.Player().Id)) > lowest) Visit::Refuse(refusal);
 }

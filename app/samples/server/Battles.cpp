@@ -275,7 +275,7 @@ static const Answer _finish("/battle/finish", &Finish);
 static void TellOpen(TEvaluateRetryBattleResponse& told, Visit& visit) {
   auto& open = visit.Player().Of<Battles>().Open;
   if (!open) return;
-  if (!open->GoesOnAs) return open->Call.clear();  // the same one from now on is a new battle, and no repeated call
+  if (!open->GoesOnAs) return open->Call.clear();  // nobody can go on with it: the same call now begins another one
   told.BattleType = open->GoesOnAs->Type;
   auto data = open->GoesOnAs->Data;
   data["battleId"] = open->Parameters.BattleId;

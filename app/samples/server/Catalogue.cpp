@@ -55,7 +55,7 @@ static void AddCharacters(TListModelsResponse& models) {
     character.ExperienceReference = "level_curve_character";
     character.RelatedRegionList = TagsWith("region_", stats["CombatTags"]);
     character.RelatedFamilyList = TagsWith("group_", stats["CombatTags"]);
-    // That group only chooses its icon.
+    // The region's own group only chooses an icon.
     std::erase(character.RelatedFamilyList, "group_" + character.RelatedRegionList.at(0));
     character.RelatedArchetypeList = TagsWith("tag_archetype_", stats["CombatTags"]);
     character.Rarity = TEItemRarityQualifier(models.CharacterListResponse->CharacterList.size() % 4);

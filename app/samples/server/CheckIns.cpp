@@ -88,7 +88,7 @@ static const Answer _state("/allianceCheckIn/getState", &TellState);
 static void ClaimAndCheckIn(TAllianceCheckInClaimAndCheckIn& told, Visit& visit) {
   auto& own = visit.Player().Of<CheckIns>();
   const TAllianceCheckInEventState before = StateOf(visit);
-  if (before.CheckInState == TEAllianceCheckInActionState::DONE) {  // claims come with it, or before
+  if (before.CheckInState == TEAllianceCheckInActionState::DONE) {  // then yesterday's reward is claimed, too
     Visit::Refuse(TECustomErrorType::ERROR_INVALID_OPERATION_ALLIANCE_CHECK_IN);
   }
   if (before.ClaimState == TEAllianceCheckInActionState::AVAILABLE) {

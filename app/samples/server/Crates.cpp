@@ -80,7 +80,7 @@ static const Answer _shared("/sharedmodel/listSharedModels", &TellShared);
 static void TellCrates(TListSharedCrateResponse& told, Visit& visit) { told.SharedCrateList = CratesOf(visit); }
 static const Answer _crates("/crate/listSharedCrates", &TellCrates);
 
-// ---- Events with more crates: one of a day, with two waves. Meanwhile its crates are delivered.
+// ---- Events with more crates: one each day, whose crates are delivered during its two waves
 
 static int64_t MidnightBefore(int64_t time) { return time - time % (24 * _hour); }
 static constexpr const char* _festivalCrates[] = {"festival_crate_1", "festival_crate_2", "crate_gold"};

@@ -24,7 +24,7 @@ struct LeagueCareer {  // of a player
   std::map<std::string, Ladder> Ladders;   // by leaderboard
   std::map<std::string, int64_t> Seasons;  // by leaderboard: the last season whose reward was claimed
   std::set<std::string> ClaimedPromotions;
-  std::map<std::string, int64_t> Payouts;  // by leaderboard: the last one that he was paid, or before which he came
+  std::map<std::string, int64_t> Payouts;  // by leaderboard: the last one that he was paid, or that was before his time
 };
 
 static const TLeaderboardConfig& Find(Visit& visit, const std::string& leaderboardId) {

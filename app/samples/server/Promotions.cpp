@@ -64,7 +64,7 @@ static const Answer _activate("/promotion/activateCharacterPromotion", &Activate
 
 // ---- The store
 
-// Each period has its own offers, and the price of others begins anew.
+// Each period has its own offers, and refreshing them costs the first price again.
 static Promotions& PromotionsNow(Visit& visit) {
   auto& promotions = visit.Player().Of<Promotions>();
   const int64_t duration = Known().PromotionStoreConfig->PeriodDuration;

@@ -180,8 +180,8 @@ void RealtimeService::Push(const std::string& channel, const std::string& event,
   SendToOthers(nullptr, channel, Message(event, data, channel, sender));
 }
 
-// Over all lines: a client takes one event a frame, and the others want to be heard, too. What is said in a chat counts
-// twice, as it is saved by a call.
+// Counted over all lines: a client takes one event a frame, and the others want to be heard, too. What is said in a
+// chat counts twice, as it is saved by a call.
 bool RealtimeService::MaySpeak(const std::string& member) {
   static constexpr int32_t most = 20;
   const auto now = std::chrono::steady_clock::now();

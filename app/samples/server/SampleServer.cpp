@@ -188,8 +188,7 @@ LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackSer
   }
 }
 
-// A number that says 0 isn't sent, unless the record says something else without it. A record in which nothing is left
-// is sent nevertheless.
+// A 0 isn't sent, unless the field's default is another number. A record in which nothing is left is sent nevertheless.
 static void LeaveOutZeros(Client::TBase& told) {
   using Client::FieldAccess, Client::WireType;
   static constexpr size_t sizes[] = {0, 1, 1, 2, 4, 8, 8};  // by WireType
@@ -216,7 +215,7 @@ static void TellAddresses(Client::TBase& told, const std::string& host) {
 }
 
 std::string SampleServer::Call(const Answer& answer, const LoopbackServer::Request& request) {
-  std::lock_guard lock(_lock);  // one at a time, whatever else a test lets calls pass through
+  std::lock_guard lock(_lock);  // one at a time, also where a test's own gate lets calls in
   Client::TResponseWrapper reply;
   Visit visit(_world, Channel, Time(), request.Target, reply);
   visit._body = request.Body;

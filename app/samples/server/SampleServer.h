@@ -49,7 +49,7 @@ class SampleServer {
     std::unique_lock<std::recursive_mutex> _lock;
   };
   Locked<Samples::World> World() { return {_world, std::unique_lock(_lock)}; }
-  Locked<ServerPlayer> Player() {  // the one with the first id; mostly the only one
+  Locked<ServerPlayer> Player() {  // the one with the first id: mostly the only one who isn't a resident
     std::unique_lock lock(_lock);
     return {_world.Players.begin()->second, std::move(lock)};
   }

@@ -89,7 +89,8 @@ static void Reorder(const TAllianceWarReorderTeamsRequest& asked, TAllianceWarRe
 }
 static const Answer _reorder("/alliancewar/reorderTeams", &Reorder);
 
-static void Lock(const TAllianceWarUnlockNodeRequest& asked, TAllianceWarUnlockNodeResponse& told, Visit& visit) {
+static void SetLowestRole(const TAllianceWarUnlockNodeRequest& asked, TAllianceWarUnlockNodeResponse& told,
+                          Visit& visit) {
   War& war = OwnWar(visit);
   TWarNodeState& node = OwnNode(visit, war, asked.NodeId);
   RequireWarRole(visit, 1);
@@ -98,7 +99,7 @@ static void Lock(const TAllianceWarUnlockNodeRequest& asked, TAllianceWarUnlockN
   DeedOf(visit, war).Note(Unlocked, OwnAlliance(visit), asked.NodeId).OfficerId = visit.Player().Id;
   told.UpdatedState = node;
 }
-static const Answer _lock("/alliancewar/unlockNodeForRole", &Lock);
+static const Answer _lowestRole("/alliancewar/unlockNodeForRole", &SetLowestRole);
 
 // ---- Buffs of the attackers
 
