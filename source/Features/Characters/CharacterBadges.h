@@ -54,7 +54,8 @@ class CharacterLevelUpNotificationBadgeNode : public CharacterBadgeNode {
 
 // ---- Sums of the badges above
 
-class CharacterNotificationBadgeNode : public NotificationBadgeNode {  // all badges of one character
+// 1 if the character can be unlocked, rise in rank or evolve.
+class CharacterNotificationBadgeNode : public NotificationBadgeNode {
  public:
   CharacterNotificationBadgeNode(const std::shared_ptr<CharacterDataInfo>& character,
                                  std::shared_ptr<const CharacterLevelUpNotificationBadgeNode::Potions> potions,
@@ -63,7 +64,8 @@ class CharacterNotificationBadgeNode : public NotificationBadgeNode {  // all ba
 struct CollectionRegionNotificationBadgeNode : NotificationBadgeNode {
   using NotificationBadgeNode::NotificationBadgeNode;
 };
-class CollectionNotificationBadgeNode : public NotificationBadgeNode {  // all characters, by region
+// By region. Characters without one aren't counted.
+class CollectionNotificationBadgeNode : public NotificationBadgeNode {
  public:
   CollectionNotificationBadgeNode(Engine::Ref<CharacterFacade> characterFacade,
                                   Engine::Ref<GameItemFacade> gameItemFacade,

@@ -17,9 +17,10 @@ struct IdleBehavior {
   RECORD(IdleBehavior)
 };
 
+// The game uses only the speed.
 struct CharacterBehaviorData {
   float _walkSpeed = 1;
-  float _characterSelectedRotation = 170;  // degrees; a selected character turns there
+  float _characterSelectedRotation = 170;  // degrees
   std::vector<IdleBehavior> _idleBehavior;
   RECORD(CharacterBehaviorData)
 };

@@ -85,11 +85,11 @@ class CharacterDataInfo : public Engine::Object,
   float GetRankUpPercentage() const;       // 1: there are enough pieces; -1: there is no higher rank
   bool CanUnlock() const;                  // false without a recipe
   bool HasEnoughPiecesToUpgrade() const;
-  bool CanUpgradeQuality() const;
+  bool CanUpgradeQuality() const;  // the pieces suffice for the next rank, the gold for one of the ranks
   bool AllIngredients(std::span<const RecipeIngredient> ingredients) const;  // whether the player has them
   int32_t GoldToUpgradeQuality() const;                                      // -1: there is no higher rank
   const std::shared_ptr<GIRecipeUnlockCharacter>& GetUnlockRecipe() const { return UpgradeRecipes.Unlock; }
-  bool UpgradeQuality();  // true: the server is asked; false: the player is led to what is missing
+  bool UpgradeQuality();  // true: the server is asked. A player who lacks something is led to it
 
   // ---- Evolution
 
@@ -112,7 +112,7 @@ class CharacterDataInfo : public Engine::Object,
                                      const Costs& costs);
   int32_t GetMaxXpUpgradeWithGold(int32_t gold, int32_t maxXp) const;
   static float ClampMultiplier(double multiplier);  // rounds up to five decimals
-  // True: the server is asked. False: the player lacks gold and is led to the store; `callback` isn't called.
+  // True: the server is asked; else `callback` isn't called. A player who lacks gold is led to the store.
   bool UseXpPotions(const std::vector<std::shared_ptr<GIPotion>>& potions,
                     Engine::Callback<void(bool isDone)> callback);
 
@@ -134,7 +134,8 @@ class CharacterDataInfo : public Engine::Object,
 
   // ---- Strength, including boosts and gadgets
 
-  std::shared_ptr<GICharacterAttributeData> GetAttributes();  // an owned character always returns the same object
+  // Of an owned character: the same object until the server replaces the player's item.
+  std::shared_ptr<GICharacterAttributeData> GetAttributes();
   std::shared_ptr<PlayerCharacterAttributeData> GetPlayerAttributes();  // null: the player doesn't own the character
   std::shared_ptr<GICharacterAttributeData> CreateCharacterAttributeData(int32_t level, int32_t quality,
                                                                          int32_t evolution,

@@ -77,6 +77,7 @@ class CharacterFacade : public Engine::Object {
   int32_t GetUnlockedCharactersListNonAlloc(Characters& result) const;  // returns how many were added
   void GetUnlockedCharactersListAsRestrictedNonAlloc(
       std::vector<std::shared_ptr<Battle::IRestrictedCharacter>>& result) const;
+  // Includes characters that the player can't get.
   void GetCharactersByRegionId(std::string_view regionId, Characters& characters) const;
   // The characters who need the item for their next evolution, the strongest first.
   Characters FindRelatedCharacters(const GIModel& item) const;

@@ -20,7 +20,7 @@ class CharacterHighlightedTagManager : public Engine::Object {
   void SetHighlightedTags(const ICharacterTagger& tagger, const std::vector<std::string>& specialTags);
   void ClearHighlightedTags(const ICharacterTagger& tagger);  // does nothing if another tagger has set its own since
   std::string GetTag(const std::string& characterId) const;   // the character's first special tag; "": none
-  void SetLockState(bool isLocked) { _isLocked = isLocked; }  // while locked, no other tagger can set tags
+  void SetLockState(bool isLocked) { _isLocked = isLocked; }  // while locked, nobody can set tags
   Engine::Event<> OnTagsUpdated;
 
  private:

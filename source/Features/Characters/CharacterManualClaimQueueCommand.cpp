@@ -15,17 +15,17 @@ struct ManualClaimEnabledConstraint : SharedConstraint<ManualClaimEnabledConstra
   bool Check() const override { return TutorialStatus::AllowsManualClaim(); }
 };
 
-CharacterManualClaimQueueCommand::CharacterManualClaimQueueCommand(std::string characterItemId)
+CharacterManualClaimQueueCommand::CharacterManualClaimQueueCommand(std::string piecesId)
     : ChangeStateQueueCommand(CharactersStates::MANUAL_CLAIM, EQueuePriority::UIState_ToonUnlockManualClaim, false, {},
                               true),
-      _characterItemId(std::move(characterItemId)) {
+      _piecesId(std::move(piecesId)) {
   AddConstraint(AtHomeScreenStateConstraint::Instance());
   AddConstraint(ManualClaimEnabledConstraint::Instance());
 }
 
 bool CharacterManualClaimQueueCommand::IsValid() {
   const auto characters = The<CharacterFacade>();
-  _characterDataInfo = characters->GetCharacterByCharPieceId(_characterItemId);
+  _characterDataInfo = characters->GetCharacterByCharPieceId(_piecesId);
   return ChangeStateQueueCommand::IsValid() && _characterDataInfo && _characterDataInfo->CanUnlock();
 }
 

@@ -9,12 +9,12 @@ class CharacterDataInfo;
 // Offers the player to unlock a character for which all pieces are there.
 class CharacterManualClaimQueueCommand : public ChangeStateQueueCommand {
  public:
-  explicit CharacterManualClaimQueueCommand(std::string characterItemId);  // the id of the character's pieces
+  explicit CharacterManualClaimQueueCommand(std::string piecesId);
   bool IsValid() override;
   void Execute() override;
 
  private:
-  std::string _characterItemId;
+  std::string _piecesId;
   std::shared_ptr<CharacterDataInfo> _characterDataInfo;
 };
 

@@ -26,7 +26,7 @@ struct CharacterSkillModel : Engine::Object, std::enable_shared_from_this<Charac
   std::shared_ptr<const Battle::ISkill> Skill;
   std::shared_ptr<const TuneUpStatsData> TuneUpStat;
   std::string Name, Description, SkillType;
-  std::vector<UpgradeSkill> UpgradeSkills;
+  std::vector<UpgradeSkill> UpgradeSkills;  // always empty: the game has no such texts
   bool IsBasicAttack = false;
   bool IsUnlocked = false;  // whether the character has it already
 

@@ -58,7 +58,7 @@ class CrateFacade : public Engine::Object {
   bool OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);
   // In the shop where the player has bought it.
   void OpenShopCrate(const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);
-  int32_t GetCrateCostToOpen(const std::string& crateId) const;                                    // whole; in gems
+  int32_t GetCrateCostToOpen(const std::string& crateId) const;  // in gems, for the whole time
   static std::optional<int32_t> GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory);  // none: not for gems
 
  private:

@@ -24,7 +24,7 @@ class DeliverySystemFacade : public Engine::Object {
   DeliverySystemFacade(Engine::Ref<BaseCrateDeliveryService> crateDeliveryService, Engine::Ref<CrateFacade> crateFacade,
                        Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade);
 
-  std::string LastCratePlayerItemIdDeliveredInBankManager;  // kept here for the screens of the banks, which come and go
+  std::string LastCratePlayerItemIdDeliveredInBankManager;  // nothing uses it
 
   int32_t NextDeliveryTimeInSeconds() const;
   bool FromDelivery(const PlayerItemCrate& crate) const;  // the crate lies in a delivery

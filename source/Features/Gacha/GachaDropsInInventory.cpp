@@ -1,4 +1,4 @@
-// Adds the prizes of a wheel to the inventory at once, also pieces that complete a character.
+// Refreshes what depends on a wheel's prizes: the counters, and which characters can be unlocked.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Collection/CollectionFacade.h"

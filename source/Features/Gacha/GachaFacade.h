@@ -118,12 +118,14 @@ class GachaFacade : public Engine::Object {
   std::string _currentGachaTag;
   std::weak_ptr<void> _lock;
   bool _isWaitingForDrop = false;
-  Gacha _spunGacha;  // this and the next fields: of the spin under way, or the last one
+  // ---- Of the spin under way, or the last one
+  Gacha _spunGacha;
   Recipe _lastRecipe;
   int32_t _lastAmountOfSpins = 0;
   std::deque<Drop> _pendingDrops;
   std::shared_ptr<GachaResultsMessage> _latestResult;  // null: none yet
-  Engine::Ref<GachaIconTags> _iconTags;                // none until the tags are loaded
+
+  Engine::Ref<GachaIconTags> _iconTags;  // none until the tags are loaded
   AssetHandleRef _iconTagsHandle;
 
   Engine::Ref<InventoryFacade> _inventoryFacade;

@@ -35,7 +35,7 @@ class GachaRotationSystem : public Engine::Object {
   void TakeNextTime(const Items& refreshed);
 
   std::shared_ptr<PrioritizedModelReference> _reference;
-  // Already replaced, while the time of its next change is unknown.
+  // Its wheel has been replaced, but the server hasn't told the time of the next change yet.
   std::shared_ptr<PrioritizedModelReference> _rotated;
   bool _isWaiting = false, _isTimerOn = false;
   ServerAlarm _next{Engine::Bind<&GachaRotationSystem::HandleTime>(this)};

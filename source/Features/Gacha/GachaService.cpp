@@ -28,7 +28,7 @@ bool GachaService::OpenGacha(const std::string& gachaId, const std::string& reci
   request.ButtonId = buttonId;
   const CallRules rules{
       .Group = EServiceErrorGroup::Gacha, .Priority = RequestQueue::High, .TakesChanges = false, .Pays = true};
-  // If the answer is lost, nobody knows where the wheel has stopped, but what it has brought.
+  // After a lost answer only what the wheel has brought can be found out, not where it has stopped.
   const auto fail = [this](const Client::ErrorResponse& error) {
     RaiseGachaFailureMessage();
     const auto won = The<LostAnswers>()->Brought(error);

@@ -34,7 +34,7 @@ class GachaSetupLoader : public Engine::Object {
   std::string GetGachaTagByGachaId(std::string_view id) const;
   std::string GetDefaultTag() const;
   Look GetGachaImplByTag(std::string_view tag) const;
-  std::vector<Look> GetGachaImpls() const;  // only wheels that the player may choose
+  std::vector<Look> GetGachaImpls() const;  // of the wheels that have a button now
 
   // Asks the server for the configuration; after a failure the callback gets an empty list.
   void RefreshGacha(Engine::Callback<void(const std::vector<std::shared_ptr<PlayerItem>>&)> callback) const;

@@ -74,7 +74,7 @@ std::vector<std::string> GadgetService::GetBlockedReasons(const std::string& cha
   return sorted;
 }
 
-// ---- The server has refused a change for that reason: the game knew too little
+// ---- The server has refused a change: the game didn't know that the character is blocked
 
 void GadgetService::HandleBlockedErrorClosed() {
   RequestList([lock = UIManagerUtils::Lock(

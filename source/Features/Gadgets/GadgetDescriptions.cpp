@@ -29,7 +29,7 @@ std::string GetGadgetStatBoostDescription(EStatBoostType boostType, const Custom
   return Localized("set_stat_description", percent, Localized(name));
 }
 
-// ---- Lesser stats
+// ---- Secondary stats
 
 // No gadget has a stat twice, whatever number the catalogue gives.
 static int32_t MostSubStats(const GIGadgetRarity& rarity) {

@@ -1,5 +1,5 @@
-// How the player's changes to gadgets reach the server. Nothing delays a package: the next request may start a battle,
-// which the server fights with the gadgets that it knows.
+// How the player's changes to gadgets reach the server: several in a package. None waits for the answer to the one
+// before: the next request may start a battle, which the server fights with the gadgets that it knows.
 
 #include <set>
 

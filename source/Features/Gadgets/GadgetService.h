@@ -247,9 +247,9 @@ class GadgetService : public IGadgetService {
 
   std::vector<GadgetChange> _changes;  // not confirmed by the server yet, the oldest first
   int32_t _lastPackage = 0, _packagesUnderWay = 0;
-  int32_t _inventoryLimit = 0;   // the most gadgets that the player may have; 0: any number
-  bool _isListOutdated = false;  // a request has failed; also affects the items that may have been paid
-  std::set<std::string> _outdatedItems;
+  int32_t _inventoryLimit = 0;           // the most gadgets that the player may have; 0: any number
+  bool _isListOutdated = false;          // the player's gadgets have to be read anew
+  std::set<std::string> _outdatedItems;  // these, too: changes that have failed may have cost them
   std::shared_ptr<TimedExecution> _requestTimer;
   std::unordered_map<std::string, Filed> _filed;  // by the gadget's id
   std::unordered_map<std::string, Gadgets> _gadgetsBySet;

@@ -132,7 +132,7 @@ void GadgetService::SortGadgetSetDataList(std::vector<GadgetSetEquippedData>& se
   std::ranges::sort(sets, [&](const auto& a, const auto& b) { return ascend ? key(a) < key(b) : key(b) < key(a); });
 }
 
-// ---- What it comes to
+// ---- What gadgets and sets add
 
 Battle::StatBoosts GadgetService::GetTotalGadgetBoostsByCharacter(const std::string& characterId) const {
   Battle::StatBoosts total;

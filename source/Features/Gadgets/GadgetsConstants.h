@@ -10,9 +10,9 @@ struct GadgetsConstants {
   static constexpr const char* PRIMARY_STAT_ARCHETYPE_ATLAS =
       "Assets/UI/Atlas/Vadov.spriteatlas";  // the icons, by the stats' names
 
-  static constexpr const char* DARK_GREY_LABEL = "<color=#585655>{0}</color>";   // effects that are active
-  static constexpr const char* LIGHT_GREY_LABEL = "<color=#949393>{0}</color>";  // effects that may come
-  static constexpr const char* GREEN_LABEL = "<color=#0ba927>{0}</color>";       // improvements
+  static constexpr const char* DARK_GREY_LABEL = "<color=#585655>{0}</color>";   // stats, effects not reached
+  static constexpr const char* LIGHT_GREY_LABEL = "<color=#949393>{0}</color>";  // what is still to come
+  static constexpr const char* GREEN_LABEL = "<color=#0ba927>{0}</color>";       // effects reached, improvements
   static constexpr const char* SET_BONUS_MARGIN_LABEL = "<margin-left=45px>{0}";
 
   static constexpr const char *RARITY_COMMON_ID = "ad796b83-11a8-48c5-983a-ce357d0e2c9e",

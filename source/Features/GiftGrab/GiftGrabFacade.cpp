@@ -165,7 +165,7 @@ void GiftGrabFacade::TryToEnterGiftGrab(Entered entered, Failed failed) {
   if (!_status || IsPlaying()) return EnterAsKnown(entered, failed);
   const auto enter = [this, entered, failed, lock = UIManagerUtils::Lock()] { EnterAsKnown(entered, failed); };
   const auto take = [this, enter](const Status& told) {
-    // No run is free because an answer leaves out how often he has played.
+    // An answer that leaves out how often he has played makes no run free.
     if (told->NextReset > _status->NextReset || told->TimesPlayed >= _status->TimesPlayed) TakeStatus(told);
     enter();
   };

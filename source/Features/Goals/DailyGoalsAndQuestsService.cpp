@@ -119,7 +119,7 @@ static bool LeadsSomewhere(const DailyGoalOrQuestInfo& quest) {
   return !quest.ButtonLink.empty() && quest.ButtonLink != "fablorn://city";
 }
 
-// Claimed quests stay in the list of the player's achievements. All others follow the server's records.
+// Claimed quests stay in the list. All others follow the server's records.
 void DailyGoalsAndQuestsService::UpdateQuests(Quests& shown, const std::vector<TQuest>& records, EGoalQuestType type) {
   std::erase_if(shown, [&](const Quest& quest) {
     const auto record = std::ranges::find(records, quest->UniqueId, &TQuest::Id);

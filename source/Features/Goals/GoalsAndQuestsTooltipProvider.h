@@ -45,7 +45,7 @@ class GoalsAndQuestsTooltipProvider : public Engine::Object {
   using Quests = GoalTooltips::Quests;
 
   GoalsAndQuestsTooltipProvider();
-  void Update(const Quests& quests, const Quest& mainHudQuest);  // called with the present state of all quests
+  void Update(const Quests& quests, const Quest& mainHudQuest);  // called for each list that the server has told
   void OnItemClaimed(const std::string& questId);
 
  private:

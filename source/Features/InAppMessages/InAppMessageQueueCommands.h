@@ -9,7 +9,8 @@ class GIBaseProduct;
 class GlobalTimeFacade;
 class LiveOpsEventFacade;
 
-// Shows a message, unless it has ended meanwhile. Its context is the message's id. The popup registers the impression.
+// Shows a message, unless it has ended meanwhile. The queue knows it by the message's id. The popup registers the
+// impression.
 class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
  public:
   ShowInAppMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,

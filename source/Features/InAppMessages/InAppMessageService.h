@@ -65,7 +65,7 @@ class InAppMessageService : public IClientSubService {
   DownloadableAssetRef<Engine::Ref<Engine::Texture>> _currentDownload;
 
   std::map<std::string, std::shared_ptr<ContextualOfferPaymentCounter>> _contextualOfferPaymentCounters;
-  Ids _contextualOffersWithoutPaymentCounters, _missingPaymentCounters;  // never asked for; refused, so asked for again
+  Ids _contextualOffersWithoutPaymentCounters, _missingPaymentCounters;  // not asked for yet; to be asked for again
   int32_t _openCounterRequests = 0;
   Engine::RoutineHandle _nextRetry;
   ContextualHomeIcons _contextualHomeIcons{*this};

@@ -41,7 +41,7 @@ class InboxItem : public Engine::Object {
  public:
   std::string Id, TitleTextLocKey, BodyTextLocKey, DeepLinkPath;
   int32_t Priority = 0;                         // higher comes first
-  int64_t ExpirationTime = 0, ArrivalTime = 0;  // 0: it never expires
+  int64_t ExpirationTime = 0, ArrivalTime = 0;  // ExpirationTime 0: it never expires
   EInboxMessageStatus MessageStatus = EInboxMessageStatus::Unread;
   std::vector<std::shared_ptr<GIItemDropEntity>> ClaimableItems;
   std::shared_ptr<InboxMessageLeaderboardsData> LeaderboardsData;      // none: the message tells of no league

@@ -45,7 +45,7 @@ struct InfoPage {
 
   // ---- What the player can do
   std::vector<InfoButton> Buttons;
-  int32_t MostAtOnce = 1;  // more: the player chooses how many, and the button tells the price of one
+  int32_t MostAtOnce = 1;  // more: the player chooses how many, and `Cost` is the price of one
   std::string Limit;       // how many the player may still buy; "": there is no limit
 
   // ---- Time

@@ -83,8 +83,8 @@ class LiveOpsEventService : public IClientSubService {
   ServerAlarm _nextChange{Engine::Bind<&LiveOpsEventService::HandleAlarm>(this)};
   int64_t _askedAt = 0;  // server time of the last request: changes that were due by then have been checked
   bool _isRequesting = false;
-  double _nextRequestAllowedAt = 0;                                         // frame time, as in the next map
-  std::unordered_map<std::string, double> _nextTimeEventsCanRequestUpdate;  // by the id of the player's item
+  double _nextRequestAllowedAt = 0;                                         // in Engine::Time::UnscaledNow()
+  std::unordered_map<std::string, double> _nextTimeEventsCanRequestUpdate;  // the same, by the id of the player's item
 };
 
 }  // namespace Quib

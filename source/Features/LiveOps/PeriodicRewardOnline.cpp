@@ -114,7 +114,7 @@ void PeriodicRewardOnline::TakeReward(const Client::TScheduledPeriodicReward& to
       PeriodicRewardMessage{reward->RewardItemId(), scheduled->Quantity >= reward->RewardCap()});
 }
 
-// A claim that has been answered changes the inventory, so this is called again.
+// The list is emptied first: the answer to a claim changes the inventory, and leads here again.
 void PeriodicRewardOnline::HandleInventory(const InventoryItemsMessage&) {
   for (const Reward& reward : std::exchange(_observedItems, {})) CheckAndClaim(reward);
 }

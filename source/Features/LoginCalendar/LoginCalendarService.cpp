@@ -182,7 +182,7 @@ void LoginCalendarService::PredictNextStateRefresh() {
   _cache.Persist();
 }
 
-// It may begin in the moment in which the server announces it: then it is asked for again.
+// The next calendar may begin just as the server announces it: then the server is asked once more.
 void LoginCalendarService::ExpectNextEvent() {
   const int64_t next = _eventQuestions.NextFor(_cache.NextEventStartTime);
   next == ServerQuestions::Never ? _nextEvent.Clear() : _nextEvent.Set(next);

@@ -63,7 +63,7 @@ class IdleMission : public Engine::Object {
 
   std::map<int32_t, int32_t> SlotsUnlockCurve;  // number of places, and the player's level that opens them
   int32_t AvailableSlots = 0;                   // places that are open to the player
-  int32_t PreviousSlots = 0;                    // the count before HasNewSlots last changed it
+  int32_t PreviousSlots = 0;                    // the count before the last HasNewSlots
   virtual bool HasNewSlots();                   // since the last call
   static std::shared_ptr<GIItemDropEntity> GetSlotItemDrop();  // shows a new place among the gifts of a new level
 

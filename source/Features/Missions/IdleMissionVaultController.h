@@ -11,10 +11,10 @@ struct IdleMissionVaultController {
   static int64_t Now();
 
   static bool CanCollect(int64_t serverTime = Now());
-  static int32_t GetVaultState(int64_t serverTime = Now());  // 0 nothing to collect, 1 to 3 the quarters, 4 full
+  static int32_t GetVaultState(int64_t serverTime = Now());  // 0 nothing to collect, 1 to 3 the thirds, 4 full
   static std::string GetVaultIconState();                    // "empty", "25per", "50per", "75per", "full"
   static double GetVaultPercentage(int64_t serverTime);      // 1: full; it goes on beyond
-  // Until the vault is full; below 0: since it has been.
+  // The time until the vault is full; below 0: it has been full for so long.
   static int64_t GetVaultRemainingTime(int64_t serverTime = Now());
   static bool IsAboveVaultThreshold(int64_t serverTime = Now());  // full enough to draw attention to it
 };

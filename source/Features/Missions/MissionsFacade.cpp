@@ -88,7 +88,7 @@ void MissionsFacade::TakeMission(const Mission& mission) {
   OnEvaluateReceived.Raise(mission);
 }
 
-// When the event has ended, the server is asked each minute until it has a new one.
+// After the event's end the mission is outdated, and again a minute after each answer that knows no new event.
 void MissionsFacade::AwaitEndOfEvent() {
   constexpr int64_t minute = 60000;
   const int64_t left = _idleMission->GetEventRemainingTime();

@@ -99,8 +99,8 @@ void PlayerProfileService::RequestToggleLookingForAlliance(bool lookingForAllian
 
 // ---- Titles
 
-void PlayerProfileService::ChangeTitle(const std::string& playerId, const std::string& titleId, Error success,
-                                       Error error) {
+void PlayerProfileService::ChangeTitle(const std::string& playerId, const std::string& titleId,
+                                       Engine::Callback<void()> success, Error error) {
   auto done = [titleId, success] {
     if (auto& player = AccountSystem::Instance().PlayerInfo) player->TitleId = titleId;
     success();

@@ -32,7 +32,8 @@ class PlayerProfileService : public IClientSubService {
   void GetOtherPlayerProfileData(const std::string& id, ProfileHandler success, Error error);
 
   // With "" as titleId the player has no title.
-  void ChangeTitle(const std::string& playerId, const std::string& titleId, Error success, Error error);
+  void ChangeTitle(const std::string& playerId, const std::string& titleId, Engine::Callback<void()> success,
+                   Error error);
 
   void GetPlayerNameConfig(PlayerNameConfigDelegate callback, Error error);
   void BuyChangePlayerName(const std::string& name, BuyChangePlayerNameDelegate callback);

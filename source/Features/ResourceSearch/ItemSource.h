@@ -12,13 +12,14 @@ class EventLeaderboardInfo;
 class GIModel;
 class PlayerModel;
 
+// Nobody makes a CharacterTask, CrateStore, CampaignStage, ToonStore or StoreProduct.
 ENUM(ESourceType, None = 0, Crate = 1, CharacterTask = 2, Gacha = 3, CrateStore = 4, CampaignStage = 5, ToonStore = 6,
      ReverseLookupFallback = 7, StoreProduct = 8, EventLeaderboard = 9, Arena = 10, AllianceWars = 11);
 
 // A place where the player can get an item.
 struct ItemSource {
   ESourceType Type = ESourceType::None;
-  std::shared_ptr<GIModel> Source;                     // the crate, wheel or product; else null
+  std::shared_ptr<GIModel> Source;                     // the crate or wheel; null: a place of another kind
   std::shared_ptr<PlayerModel> SourcePlayerModel;      // the store of a product
   std::vector<std::shared_ptr<GIModel>> RelatedItems;  // only for a crate: the banks that hold such a crate
   std::shared_ptr<Quib::EventLeaderboardInfo> LeaderboardEventInfo;

@@ -17,9 +17,9 @@ struct RewardHelper {
   using Drops = std::vector<std::shared_ptr<RewardDrop>>;
 
   static Drops GetRewardDrops(const GIReward& reward);  // copies, which the caller may change
+  static void GetRewardDropsNonAlloc(const GIBaseProduct& product, Drops& drops);
   // The catalogue's own records, which must not be changed.
   static void PopulateRewardsList(const GIReward& reward, Drops& drops);
-  static void GetRewardDropsNonAlloc(const GIBaseProduct& product, Drops& drops);
   static std::vector<std::shared_ptr<RewardInfoItem>> GetRewardInfoItems(const GIReward& reward);
   // Null: the item is no promotion of a known character.
   static std::shared_ptr<RewardInfoPromotion> PromotionOf(const std::shared_ptr<GIModel>& item, int32_t level);

@@ -40,7 +40,7 @@ class RewardInfoItem : public Engine::Object {
   std::string Icon, DescriptionKey;
   bool IsGroup = false;
   std::shared_ptr<Quib::RewardInfoPromotion> RewardInfoPromotion;  // none: the entry isn't a promotion
-  std::shared_ptr<RewardDrop> Drop;  // always there; that of a promotion or of a kind of items names no item
+  std::shared_ptr<RewardDrop> Drop;  // always there; that of a promotion or a group may name no item
   int32_t Weight = 0;
 
   RewardInfoItem(const Client::TRewardItem& record, bool overrideMin);  // overrideMin: the entry may also bring none

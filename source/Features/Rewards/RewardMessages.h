@@ -32,7 +32,8 @@ struct ShowRewardTooltipMessage {
   Engine::Ref<Engine::UiRect> RewardRect;
   std::shared_ptr<GIModel> GameItem;
   ETooltipPositionHint PreferredTooltipPosition = ETooltipPositionHint::Auto;
-  std::string OtherIdentifier, OtherTitle, OtherDescription;  // the last two: keys of texts
+  std::string OtherIdentifier;
+  std::string OtherTitle, OtherDescription;  // keys of texts
 };
 
 }  // namespace Quib

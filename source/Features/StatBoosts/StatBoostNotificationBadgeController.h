@@ -13,7 +13,7 @@ class StatBoostNotificationBadgeController {
   StatBoostNotificationBadgeController(EStatBoostTabType tabType, Engine::Ref<InventoryFacade> inventoryFacade);
 
   void OnConfigUpdated(std::shared_ptr<const StatBoostConfig> config);
-  void CopyPlayerInfoState(const StatBoostPlayerInfo& playerInfo);  // to be called when the player has seen the tab
+  void CopyPlayerInfoState(const StatBoostPlayerInfo& playerInfo);  // what can be bought now counts as seen
   bool GetNotificationValue(const StatBoostPlayerInfo& playerInfo) const;
   void PersistBadgeState() const;
   bool CanUpgradeBoost(const std::vector<RecipeIngredient>& ingredients) const;  // counts only the tab's own cubes

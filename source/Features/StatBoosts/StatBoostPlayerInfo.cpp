@@ -70,6 +70,7 @@ void StatBoostPlayerInfo::Recompute() {
     }
   }
   for (const auto& [groupId, boosts] : _globalBoostsByGroup) Add(_totalGlobalBoosts, boosts);
+  // What all characters gain doesn't reach a group whose own boosts have all been handed back.
   for (const auto& [groupId, levels] : _levels) {
     const bool isHandedBack =
         !levels.empty() && std::ranges::all_of(levels, [](const auto& one) { return !one.second; });

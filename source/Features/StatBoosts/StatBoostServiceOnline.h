@@ -34,7 +34,7 @@ class StatBoostServiceOnline : public IClientSubService {
 
   const Config& GetConfig() const { return _config; }  // null until the configuration has come
   const PlayerInfo& GetPlayerInfo() const { return _playerInfo; }
-  // Those that wait, without the one that has been sent.
+  // The upgrades that wait, without the one that has been sent.
   int32_t UpgradeRequestQueueCount() const { return int32_t(_upgrades.size()); }
   void RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)> received, FailureListener failed = {});
   void RequestRefund(const std::string& tabId, Engine::Callback<void(const Drops&)> refunded,

@@ -30,8 +30,9 @@ class TuneUpsFacade : public Engine::Object {
   const Quib::AdvancedTuneUpsConfig& AdvancedTuneUpsConfig() const { return _tuneUpsService->AdvancedTuneUpsConfig; }
   Engine::Event<>& RequestAdvTuneUpCfgFinished() { return _tuneUpsService->RequestAdvTuneUpCfgFinished; }
   bool IsAdvTuneUpAvailable() const;
-  bool UpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);    // both return whether
-  bool UpgradeCharacterEvolution(const std::string& characterId, const std::string& recipeId);  // the server is asked
+  // These return whether the server is asked.
+  bool UpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);
+  bool UpgradeCharacterEvolution(const std::string& characterId, const std::string& recipeId);
   // True until the character's new state has been read, also after a failure.
   bool IsUpgrading(const std::string& characterId) const { return _tuneUpsService->IsUpgrading(characterId); }
 

@@ -13,7 +13,7 @@ class InventoryService;
 
 struct AdvancedTuneUpsConfig {
   bool IsReady = false;
-  std::shared_ptr<const Client::TGetAdvancedTuneUpsConfigResponse> Config;  // null until the service is ready
+  std::shared_ptr<const Client::TGetAdvancedTuneUpsConfigResponse> Config;  // null until IsReady
 };
 
 // Raises ranks and evolutions of characters, and turns the pieces that are left over into atoms.

@@ -23,8 +23,8 @@ class PurchasingStoreService : public IClientSubService {
 
   EStatus PurchasingServiceStatus() const { return _appStoreStatus; }
   void RetryInitialization();  // also sends the payments again that the server hasn't accepted yet
-  std::string GetPrice(
-      const PriceReferences& priceReferences) const;  // as the app store writes it; else the usual text
+  // As the app store writes it; "Buy" if the price isn't known.
+  std::string GetPrice(const PriceReferences& priceReferences) const;
   std::string GetDefaultBuyButtonText() const;
 
   // He has paid for it and hasn't got it yet, or somebody else still has to allow his payment.

@@ -15,7 +15,7 @@ class ShopFacade : public Engine::Object {
   using Store = std::shared_ptr<PlayerItemStore>;
 
   ShopFacade();
-  // Its main product; none: no store has it.
+  // The event's main product; none: no store has it.
   static std::shared_ptr<StoreProduct> GetProductForEvent(const GIStoreOfferEvent& event);
 
   const Store& CurrentStore() const { return _currentStore; }  // null: none

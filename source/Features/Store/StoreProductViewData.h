@@ -19,7 +19,7 @@ struct StoreProductCard {
   std::string ItemName;           // the catalogue's
   StoreProductType ProductType = StoreProductType::TransactionProduct;
   std::shared_ptr<GIBaseItem> CostItem;    // none: paid with money
-  std::string CostAmount;                  // the price
+  std::string CostAmount;                  // the price; "12 / 30" if he pays 30 of a material and has 12
   std::shared_ptr<GIBaseItem> RewardItem;  // none: the product gives several items
   std::string RewardAmount;
   int32_t NotificationValue = 0;
@@ -28,7 +28,8 @@ struct StoreProductCard {
   Engine::Callback<bool(Ended ended)> PurchaseProductAction;  // returns whether a purchase has begun
   std::string OriginalPrice;                                  // struck through; "": none
   bool IsLimitedPurchase = false;
-  int32_t RemainingPurchases = 0, CurrentMaterialAmount = 0;
+  int32_t RemainingPurchases = 0;
+  int32_t CurrentMaterialAmount = 0;  // nothing sets it
   std::string BadgeAssetPath, BadgeText, RibbonAssetPath, RibbonText;
   Engine::Callback<int32_t()> GetOfferRemainingTimeFunc;  // seconds; none: it stays
   bool DisplayTimer = false;

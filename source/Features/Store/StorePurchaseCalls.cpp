@@ -146,8 +146,8 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
     if (changed.empty()) return deliver();
     // The screen is locked until then: over a bad line it would be for minutes, behind all that the game asks by itself.
     _inventoryService->RefreshItemByUniqueId(changed, [deliver](const auto&) { deliver(); }, RequestQueue::High);
-    // Otherwise the next call would go out just before this one, and its answer, which comes last, would count as
-    // outdated: then all that he has is read anew.
+    // Otherwise a call that waits would go out just before this one. Its answer would come after this one's and count
+    // as outdated, and all that he has would be read anew.
     QuibPlatformFacade::Instance().LookAnew();
   };
   RefreshContextualOffer(purchase, Engine::Bind(this, std::move(refresh)));
@@ -186,8 +186,8 @@ static bool HaveCome(const GIItemDropEntity::List& goods, const GIItemDropEntity
 }
 
 // If the answer is lost, the server may have sold the goods all the same: then it has counted one more purchase of that
-// offer. Of what belongs to none, or to one that is over, the goods themselves tell. The inventory is read anew before
-// `ended` is called, so that the screen shows what the player really has.
+// offer. Without an offer, or after its end, the goods themselves tell. The inventory is read anew before `ended` is
+// called, so that the screen shows what the player really has.
 void StoreService::FailConversion(const Purchase& purchase, std::optional<int32_t> purchasesBefore,
                                   const ErrorResponse& error, Converted ended) {
   if (!error.customError && !error.PlayerKnows) {
@@ -286,7 +286,8 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
 // He has paid: while nobody knows what has become of the goods, nothing tells him to try again.
 FailureListener StoreService::AfterPayment(Answered finished) {
   return Engine::Bind(this, [this, finished = std::move(finished)](const ErrorResponse& error) {
-    if (error.customError && !error.PlayerKnows) return finished(PurchaseProductResult());  // as refused by a code
+    // Then he reads that the goods will come.
+    if (error.customError && !error.PlayerKnows) return finished(PurchaseProductResult());
     if (!error.PlayerKnows) {
       ErrorResponse told = error;
       if (error.MayBeDone()) {

@@ -20,7 +20,7 @@ static void Notify(EErrorBehaviour behaviour, EErrorSeverity severity, ReservedE
   MessageRouter::RaiseMessage(error);
 }
 
-// Returns whether the player was shown an error.
+// True: the purchase has failed, and the player knows.
 static bool NotifyServiceResult(const std::optional<PurchaseProductResult>& result) {
   using enum ReservedErrorCodes;
   const auto tell = [](ReservedErrorCodes code, std::string message) {

@@ -21,7 +21,7 @@ struct CharacterRestrictionRosterState {
   Rules AvailableSlotRules;  // rules with room for another character
   // The same for a single arrangement, if possible for one with which the battle can start.
   Rules FirstTeamAvailableRules;
-  int32_t AnyCharacterSlots = 0;  // places that no rule reserves
+  int32_t AnyCharacterSlots = 0;  // free places that no rule reserves
   int32_t RemainingSlots = 0;     // how many characters can still be added
 
   bool HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const;

@@ -18,7 +18,7 @@ struct CharacterSelectionInfo {
   ECharacterSelectionState State = ECharacterSelectionState::Available;
   // A rule that allows the character, but at a higher level; none: there is no such rule.
   std::shared_ptr<const GISlotRule> TriggeredRule;
-  bool IsInInitialGroup = false;  // the character is listed before all others
+  bool IsInInitialGroup = false;  // sorted by Trending, the character is listed before all others
   int32_t InitialPriority = 0;
 };
 

@@ -42,7 +42,7 @@ struct TeamSelectionArt {
   bool HasTotem = false;
 };
 
-// Of a team in a mode after whose battles the characters stay hurt.
+// The health of a team, in modes after whose battles the characters stay hurt.
 struct TeamHealth {
   bool CanFight = true, CanBeHealed = false;
 };
@@ -57,7 +57,7 @@ struct TeamSelectionContext : Engine::Object {
   int32_t MinCharactersPerTeam = 0;  // 0 or less: as always
   std::vector<RecommendedCharacter> RecommendedCharacters;
   std::vector<std::string> TrendingToons;  // ids of the characters that most players choose, the favourite first
-  std::vector<std::shared_ptr<GICharacterAttributeData>> PredefinedAttackers;  // in the first places
+  std::vector<std::shared_ptr<GICharacterAttributeData>> PredefinedAttackers;  // lent for the first slots
   std::shared_ptr<Quib::PredefinedStats> PredefinedStats;                      // none: the player's stay as they are
   std::vector<std::string> AttackerInjectableSkills;
   std::string MatchTitle;            // of the screen: a key or a finished text
@@ -67,13 +67,13 @@ struct TeamSelectionContext : Engine::Object {
   // ---- What is special to the mode on the screen
 
   std::optional<ESortingOptions> OwnSortingOption;  // Featured or Trending, beside those that all modes have
-  bool ListsForbidden = false;               // also whom the rules keep out, and everybody as strong as he is elsewhere
+  bool ListsForbidden = false;               // lists also whom the rules keep out, and all with their usual strength
   std::vector<std::string> HighlightedTags;  // of characters whom the mode favours
   std::optional<std::vector<std::string>> TopBarItems;  // that the top bar counts in place of the usual ones
   bool OpenHealPopupAutomatically = false;              // once, if somebody can be healed
   Engine::Callback<void()> OpenInfo;                    // behind the totem or "?"; none: there is no such button
   Engine::Callback<int64_t()> EndsAt;                   // the server time until which he can begin; none: any time
-  Engine::Callback<void()> OnTimeOut;                   // then
+  Engine::Callback<void()> OnTimeOut;                   // called at that time
   // Calls `show` once the art is there, and keeps it loaded as long as the result is held.
   Engine::Callback<Held(Engine::Callback<void(const TeamSelectionArt& art)> show)> ShowArt;
 
@@ -94,7 +94,7 @@ struct TeamSelectionContext : Engine::Object {
   Battle::EVadovGameMode GameMode() const;
 };
 
-// Against whom the team is chosen.
+// A team that attacks, and its opponents.
 struct SetAttackerTeamSelectionContext : TeamSelectionContext {
   std::string RegionId;  // whose icon and name show, unless the kind of selection has an icon of its own
   std::vector<std::shared_ptr<GICharacterAttributeData>> Defenders;
@@ -112,7 +112,7 @@ struct SetAttackerTeamSelectionContext : TeamSelectionContext {
   int32_t GetTotalDefenderTeamPower() const;
 };
 
-// Who shall defend: here a crate in a bank, and nobody defends two.
+// A team that defends: a crate in a bank, where nobody defends two, unless a derived context says otherwise.
 struct SetDefendersTeamSelectionContext : TeamSelectionContext {
   std::shared_ptr<Quib::CrateDataInfo> CrateDataInfo;
   Engine::Callback<void(bool isAssigned)> CloseCallback;

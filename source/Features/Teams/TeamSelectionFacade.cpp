@@ -452,7 +452,7 @@ TeamSelectionFacade::TagsByTarget TeamSelectionFacade::GetTagsByTarget(const std
     const auto own = synergy->SynergyData->TriggerCharacters.find(characterId);
     for (int32_t target : synergy->TargetCharacterIds) {
       auto& tags = tagsByTarget[target];
-      if (isOwner) {  // once is enough to tell what brings it about
+      if (isOwner) {  // one target is enough to show what causes the synergy
         for (const auto& [tag, count] : synergy->TriggerTagsCount) tags.insert(tag);
         break;
       }

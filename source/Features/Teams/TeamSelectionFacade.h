@@ -27,7 +27,7 @@ struct RecommendedCharacter;
 struct SetAttackerTeamSelectionContext;
 struct SetDefendersTeamSelectionContext;
 
-// How a team came about: as it was used last, changed, from a saved one, or out of nothing.
+// How a team came about: as it was used last, or changed since; from a saved one, or changed since; out of nothing.
 ENUM(EAnalyticsSelection, Default = 0, Amended = 1, Loaded = 2, Customized = 3, New = 4);
 
 // The team that the player is choosing, whatever it is for.
@@ -64,7 +64,7 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   // ---- The end of it, once the mode has accepted the team
 
   void FinishSetAttackersSelection();                    // the battle comes
-  bool FinishSetDefendersSelection(bool didAssignTeam);  // whether the mode goes on by itself
+  bool FinishSetDefendersSelection(bool didAssignTeam);  // true: CloseCallback was called, and leads on
 
   // ---- Who can be chosen
 
@@ -88,13 +88,13 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   // ---- Choosing: a slot is opened, and somebody picked for it or not
 
   void OpenCharacterSelectionPopup(int32_t slot);
-  // For that slot, or another one: whether the character may be there.
+  // For the opened slot, or another one. These return whether the character may be there.
   bool SelectCharacter(const Character& character);
   bool SelectCharacter(int32_t slot, const Character& character);
   bool SelectCharacterForTeam(const Character& character) {
     return SelectCharacterForTeam(_lastSelectedSlot, character);
   }
-  bool SelectCharacterForTeam(int32_t slot, const Character& character);  // of a team to save: also whom he lacks
+  bool SelectCharacterForTeam(int32_t slot, const Character& character);  // for a team to save: also one that he lacks
   void RecoverLastSelectedCharacter();                                    // nobody was picked
   const Strength& GetLastSelectedCharacter() const { return _lastSelectedCharacter; }  // who was in that slot
   bool IsLastSelectedCharacter(const CharacterDataInfo& character) const;
@@ -116,7 +116,7 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   int32_t GetBattleCostQuantity() const;
   std::shared_ptr<GIBattleConfig> GetBattleConfig() const { return _battleConfig; }
 
-  // ---- What they do for each other
+  // ---- What the characters do for each other
 
   const Engine::Ref<SynergyManager>& GetSynergyManager() const { return _synergyManager; }
   int32_t GetReceivedSynergyNumber(int32_t slot) const;  // 0: there is nobody

@@ -62,7 +62,7 @@ void TeamSelectionStrategy::RefreshRestrictions() {
 }
 
 bool TeamSelectionStrategy::IsCharacterSelected(const CharacterDataInfo& character) const {
-  // Then the screen keeps the selection itself.
+  // Without a kind, the screen keeps the selection itself.
   if (_context->TeamSelectionKind == ETeamSelectionKind::None) return false;
   const bool counts = character.Unlocked() || _context->TeamSelectionKind == ETeamSelectionKind::CreateTeam;
   return counts && _facade->GetPlayerTeam()->HasCharacter(character.GameItemId());

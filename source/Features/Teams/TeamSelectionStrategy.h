@@ -40,7 +40,7 @@ class TeamSelectionStrategy : public Engine::Object {
   const std::optional<Characters>& FilteredCharacters() const { return _filteredCharacters; }
   Strengths GetSelectableCharacterAttributes() const;
 
-  // Doesn't check whether the character is allowed; removes it from its old slot.
+  // Doesn't check whether the character is allowed. Does nothing if he is in the team already.
   void SelectCharacter(int32_t slot, const Strength& character);
 
  private:

@@ -73,7 +73,7 @@ void TeamTabsFacade::Begin() {
   RequestGetTeams();
   MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&TeamTabsFacade::HandleNewCatalogue>(this));
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&TeamTabsFacade::HandleLevelUp>(this));
-  // Their new order would else wait until the popup with the teams is closed.
+  // A new order of the teams would else wait until the popup is closed in which it was made.
   Morvent::EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind(this, [this] {
     if (IsTeamTabsAvailable()) SaveTeams();
   }));

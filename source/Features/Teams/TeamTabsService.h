@@ -21,7 +21,7 @@ class TeamTabsService : public IClientSubService {
   explicit TeamTabsService(ClientServices& parent);
   void Initialize() override { Status = EStatus::Ready; }
 
-  // Always returns the same object, updated by the answer.
+  // `done` always gets the same object, updated by the answer.
   void RequestGetTeams(bool wantConfig, Engine::Callback<void(const Config&)> done, Done failed);
   // Sends the teams' changes, and updates the teams by the answer.
   void RequestSaveTeams(const Teams& teams, Done saved, FailureListener failed = {});

@@ -19,7 +19,7 @@ class CharacterInstanceHandle : public IInstanceHandle<Engine::SceneObject> {
 
   std::string Id() const override;                             // "" once it is freed
   Engine::Ref<Engine::SceneObject> Instance() const override;  // null until the template is loaded
-  Engine::Ref<Engine::Animator> Animator() const;              // null: the character doesn't move
+  Engine::Ref<Engine::Animator> Animator() const;              // null, too, if the character doesn't move
   void Free() override;  // for all holders of the handle; callbacks that still wait aren't called
 
   // For the factory that makes the character. What is set here is freed with the handle.

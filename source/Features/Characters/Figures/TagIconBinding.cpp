@@ -49,9 +49,9 @@ void TagIconBinding::TakeAtlas(const AssetHandleRef& atlas) {
 }
 
 Engine::Vector3 TagIconBinding::LoadingWheelLocalScale() const {
-  constexpr float wheel = 80;  // as high as it is; on a card it would cover the texts around the icon
+  constexpr float wheelHeight = 80;  // on a card it would cover the texts around the icon
   const float height = Owner().Require<Engine::UiRect>().Size().Y;
-  return Engine::Vector3{1, 1, 1} * std::min(height / wheel, 1.0f);
+  return Engine::Vector3{1, 1, 1} * std::min(height / wheelHeight, 1.0f);
 }
 
 void TagIconBinding::HandleDestruction() {

@@ -7,8 +7,8 @@ namespace Quib {
 
 struct LocalizationCharacterAttributes;
 
-// A character's strength, to be shown, compared and added up. Everything is calculated from the four operations by
-// stat, so derived classes override only these.
+// A character's strength, to be shown, compared and added up. Derived classes override the virtual operations; all
+// others are calculated from these.
 class CharacterAttributeData : public Engine::Object {
  public:
   using Stat = Battle::EStatBoostType;

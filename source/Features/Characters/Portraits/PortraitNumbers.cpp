@@ -19,12 +19,12 @@ void PortraitNumbers::ShowCharacter(CharacterDataInfo& character) {
   ShowWho(character);
 }
 
-void PortraitNumbers::ShowCharacter(const CharacterDataInfo& character, const GICharacterAttributeData& asFarAs) {
-  Level = asFarAs.Level();
-  EvoLevel = asFarAs.Evolution();
-  Stars = CharacterFacade::GetStars(asFarAs.Quality(), asFarAs.ActivePromotionLevel(), asFarAs.PromotionOwned());
-  Power = asFarAs.Power();
-  TazoIndex = The<CharacterFacade>()->GetTazoIndex(asFarAs);
+void PortraitNumbers::ShowCharacter(const CharacterDataInfo& character, const GICharacterAttributeData& strength) {
+  Level = strength.Level();
+  EvoLevel = strength.Evolution();
+  Stars = CharacterFacade::GetStars(strength.Quality(), strength.ActivePromotionLevel(), strength.PromotionOwned());
+  Power = strength.Power();
+  TazoIndex = The<CharacterFacade>()->GetTazoIndex(strength);
   ShowWho(character);
 }
 

@@ -20,7 +20,7 @@ struct PortraitNumbers {
 
  protected:
   void ShowCharacter(CharacterDataInfo& character);  // with the player's progress
-  void ShowCharacter(const CharacterDataInfo& character, const GICharacterAttributeData& asFarAs);  // another player's
+  void ShowCharacter(const CharacterDataInfo& character, const GICharacterAttributeData& strength);  // of that strength
   void ShowNobody();
 
  private:

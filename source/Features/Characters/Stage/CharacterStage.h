@@ -32,7 +32,8 @@ class CharacterStage : public ViewModel {
   [[nodiscard]] Held Hold();  // Shown() doesn't change until the result is released
 
   void HandleCreation() override;
-  void SetData(const Engine::Any& whom) override;  // the character by its id, its name or the player's item
+  // A CharacterDataInfo, or the character's id, its name or the player's item.
+  void SetData(const Engine::Any& whom) override;
   void ResetData(const Engine::Any& whom) override { SetData(whom); }
   void OnShow() override;
   void OnHide() override;

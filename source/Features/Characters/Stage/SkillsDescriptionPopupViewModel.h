@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The popup that explains a skill, and what upgrades add to it. The skill is the state's context.
+// The popup that explains a skill. The skill is the state's context.
 class SkillsDescriptionPopupViewModel : public CharacterStatsSkillsItemViewModel {
  public:
   PropertyBinding<std::vector<UpgradeSkill>> UpgradeSkills;

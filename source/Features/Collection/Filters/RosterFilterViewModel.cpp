@@ -135,9 +135,9 @@ void RosterFilterViewModel::TrackFilters() const {
   AnalyticsManager::Instance().TrackRosterFilterInteraction(ids, CollectionStates::COLLECTION);
 }
 
-// ---- Its place
+// ---- Scrolling
 
-// Scrolls so that the category is seen, also one of the last, whose title the list can't move to its top.
+// The place at which the category is seen, also one of the last, whose title the list can't move to its top.
 float RosterFilterViewModel::PositionOf(size_t category, float spacing) const {
   const float content = std::max(FiltersScrollRect->Content->Size().Y, 1.0f);
   return 1 - FilterOptionElement->Size().Y * float(_titleIndexes[category]) / content + spacing;

@@ -29,7 +29,7 @@ void TeamItemViewModel::ShowLiveOps(const LiveOpsTeam& team) {
   ShowTazos(std::move(members));
 }
 
-// ---- One of many
+// ---- In a list
 
 void TeamItemViewModel::ShowReadyMade() {
   const auto& team = dynamic_cast<const LiveOpsTeam&>(*_team);
@@ -42,7 +42,7 @@ void TeamItemViewModel::ShowReadyMade() {
                     }));
 }
 
-// ---- The one above all others
+// ---- The featured one
 
 void TeamItemViewModel::ShowFeatured() {
   EnableHitBox = true;

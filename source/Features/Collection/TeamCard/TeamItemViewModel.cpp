@@ -35,7 +35,7 @@ DESCRIBE(TeamItemViewModel, ViewModel, TeamName, TeamDescription, TeamNumber, Te
 
 using Morvent::UIManager;
 
-// ---- What there is to show. A new element's card begins with all bindings off
+// ---- The kinds of teams. A card that gets another team begins with all bindings off
 
 struct TeamItemViewModel::Kind {
   void (TeamItemViewModel::*Show)();

@@ -16,7 +16,7 @@ using Self = EndMatchSoloStarCrateViewModel;
 DESCRIBE(EndMatchSoloStarCrateViewModel, ViewModel, CurrentCrateProgressText, CrateIconPath, CurrentCrateProgressValue,
          CanShowStarProgress, IsProgressComplete, TriggerNextAnimation);
 
-static bool CountLastStars() {
+static bool StageFillsCrate() {
   const auto& stage = The<EndMatchSystem>()->Stage();
   return stage && stage->FillsStarCrate();
 }
@@ -30,7 +30,7 @@ void EndMatchSoloStarCrateViewModel::OnShow() {
   _required = 0;
   const auto crates = The<SoloStarCrateFacade>();
   const auto info = crates->IsFeatureAvailable() ? crates->CurrentSoloStarCrateInfo() : nullptr;
-  if (!info || !CountLastStars() || info->CurrentState() == ESoloStarCrateFeatureState::Completed) return;
+  if (!info || !StageFillsCrate() || info->CurrentState() == ESoloStarCrateFeatureState::Completed) return;
   const auto* tier = info->GetCurrentTier();
   if (!tier || tier->RequiredStars < 1) return;
   _stars = info->CurrentStars();

@@ -17,8 +17,8 @@ struct DebugGenericBasicItem {
   std::string TemplateName, TemplateId;
 };
 
-// The requests of the developers' menu to the server. Each is a cheat. In programs that don't accept cheats it does
-// nothing, but the callback still comes.
+// What the developers' menu does, nearly always by a cheat. In programs that don't accept cheats these do nothing, but
+// the callback still comes.
 class DebugGenericFacade : public Engine::Object {
  public:
   using Done = Engine::Callback<void()>;

@@ -45,7 +45,7 @@ class GachaPrizeGenericListViewModel : public InitializableViewModel {
   void HandleCharacterDrops(const CharacterRewardDropMessage& message);
 
   void ShowReward(const Drop& reward);
-  View ViewFor(GameItemType type) const;  // types without a view of their own share that of the amounts
+  View ViewFor(GameItemType type) const;  // none: the type has no view of its own
   void ShowWords(const GIModel& item, int32_t amount, bool showsInfo);
   void Present(const View& view, const Drop& drop);
   Engine::Routine Leave(float seconds);

@@ -20,7 +20,7 @@ DESCRIBE(PrizeCharacterHeaderViewModel, ViewModel, Name, Stars);
 DESCRIBE(PrizeCharacterFooterViewModel, ViewModel, Level, Progress, TicketProgress, Unlocked, CharacterGameItem);
 DESCRIBE(PrizeCharacterOkViewModel, ViewModel, OkButtonEnabled, BtnOk);
 
-static Engine::Ref<PrizeCharUnlockOrchestrator> Course() { return The<PrizeCharUnlockOrchestrator>(); }
+static Engine::Ref<PrizeCharUnlockOrchestrator> Orchestrator() { return The<PrizeCharUnlockOrchestrator>(); }
 
 // ---- The name and the stars
 
@@ -30,7 +30,7 @@ void PrizeCharacterHeaderViewModel::HandleCreation() {
 }
 void PrizeCharacterHeaderViewModel::OnShow() {
   ViewModel::OnShow();
-  const auto& character = Course()->Character;
+  const auto& character = Orchestrator()->Character;
   Name = character ? GetLocalizedCharacterName(character->GameItem->Name()) : "";
   Stars = Battle::CharacterStarsData();
 }
@@ -47,18 +47,18 @@ void PrizeCharacterFooterViewModel::HandleCreation() {
 }
 void PrizeCharacterFooterViewModel::OnShow() {
   ViewModel::OnShow();
-  const auto course = Course();
-  if (!course->Character) return;
-  CharacterGameItem = course->Character->GameItem;
+  const auto orchestrator = Orchestrator();
+  if (!orchestrator->Character) return;
+  CharacterGameItem = orchestrator->Character->GameItem;
   Level = 0;
   Unlocked = false;
   Progress = 0;
-  ShowPieces(0, course->GetContextData().TicketsMax);
+  ShowPieces(0, orchestrator->GetContextData().TicketsMax);
   StartRoutine(ComeIn());
 }
 Engine::Routine PrizeCharacterFooterViewModel::ComeIn() {
   co_await Play(Owner().Find<Engine::Animator>(), "in", "In");
-  Course()->Start();
+  Orchestrator()->Start();
 }
 
 void PrizeCharacterFooterViewModel::ShowPieces(int32_t pieces, int32_t needed) {
@@ -83,17 +83,18 @@ void PrizeCharacterOkViewModel::OnShow() {
   ViewModel::OnShow();
   The<CharacterFacade>()->OnCharacterUnlocked.Add(Engine::Bind<&PrizeCharacterOkViewModel::HandleUnlocked>(this));
   Check();
-  if (!Course()->Character) The<BackButtonFacade>()->GoBack();  // a link has opened the screen without a character
+  // A link may have opened the screen without a character.
+  if (!Orchestrator()->Character) The<BackButtonFacade>()->GoBack();
 }
 void PrizeCharacterOkViewModel::OnHide() {
   The<CharacterFacade>()->OnCharacterUnlocked.Remove(Engine::Bind<&PrizeCharacterOkViewModel::HandleUnlocked>(this));
   ViewModel::OnHide();
 }
-void PrizeCharacterOkViewModel::Check() { OkButtonEnabled = Course()->IsSettled(); }
+void PrizeCharacterOkViewModel::Check() { OkButtonEnabled = Orchestrator()->IsSettled(); }
 
 void PrizeCharacterOkViewModel::BtnOk() {
   The<BackButtonFacade>()->RemoveLastStateEntry();
-  Morvent::UIManager::Instance().ChangeState(Course()->OkButtonRedirect);
+  Morvent::UIManager::Instance().ChangeState(Orchestrator()->OkButtonRedirect);
   Morvent::MessageRouter::RaiseMessage(CharacterPiecePrizeMessage{.FinishedUnlock = true});
 }
 

@@ -21,10 +21,12 @@ class GachaAssetsProvider : public Engine::Object {
 
   explicit GachaAssetsProvider(FigurePlace characters);
 
-  Object TryGetWheelAssets(const Gacha& gacha);  // this and the next two: none while the asset isn't loaded
+  // ---- What is loaded; none: not yet
+  Object TryGetWheelAssets(const Gacha& gacha);
   Picture TryGetSideButtonImage(const Gacha& gacha);
   Object TryGetCharacterAsset(const Gacha& gacha);
 
+  // ---- Loading
   // The callback comes once the asset is loaded, at once if it already is, and with none after a failure. It never
   // comes if the asset is unloaded before.
   void LoadWheelObject(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback);

@@ -13,7 +13,7 @@ namespace Quib {
 
 class GIGacha;
 
-// A wheel that the player may choose.
+// The button of a wheel.
 struct GachaSideButtonData {
   std::string GachaTag;
   std::shared_ptr<GIGacha> Gacha;

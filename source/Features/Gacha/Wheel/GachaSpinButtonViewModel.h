@@ -13,7 +13,8 @@ struct ActionDialogContext;
 class GachaSpinButtonViewModel : public InitializableViewModel {
  public:
   PropertyBinding<bool> IsReadyToSpin;
-  PropertyBinding<std::string> ResourceOwnedAmount, ResourceCostAmount;  // of the price; not for a video
+  PropertyBinding<std::string> ResourceOwnedAmount;  // of what a spin costs
+  PropertyBinding<std::string> ResourceCostAmount;   // "" for a video
   PropertyBinding<std::shared_ptr<GIModel>> ResourceIcon;
   PropertyBinding<std::string> ResourceIconPath;  // a picture that replaces ResourceIcon; empty: none
   PropertyBinding<bool> IsResourceAMaterial, IsAdButton;

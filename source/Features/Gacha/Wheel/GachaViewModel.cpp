@@ -50,7 +50,7 @@ void GachaViewModel::OnShow() {
   _wheels->StartGachaRotationTimer();
   SideButtons = _sideButtons->RefreshButtonsAssets();
   SpinnigGacha = SkipAllRewardsButton = false;
-  WheelMissing = !_wheels->CurrentGacha();  // there may be none at all, so that none is brought in
+  WheelMissing = !_wheels->CurrentGacha();  // without any wheel FollowChoice has nothing to do
   _following = StartRoutine(FollowChoice());
 }
 

@@ -72,7 +72,8 @@ class GachaViewModel : public InitializableViewModel {
   Engine::Owned<GachaAssetsProvider> _assets;
   Engine::Owned<GachaSideButtonSpawner> _sideButtons;
 
-  std::string _currentGachaTag;  // this and the next fields: of the wheel that is shown, or still loading
+  // ---- Of the wheel that is shown, or still loading
+  std::string _currentGachaTag;
   std::shared_ptr<GIGacha> _currentGacha;
   Look _currentGachaImpl;
   Engine::Ref<Engine::SceneObject> _wheel, _character;  // none: not loaded yet

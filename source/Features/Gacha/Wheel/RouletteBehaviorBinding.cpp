@@ -70,7 +70,7 @@ void RouletteBehaviorBinding::HandleFrame() {
     SetTrigger(ChooseEnding());
     _currentState = StateDecel;
   } else if (_currentState == StateDecel) {
-    if (HasCome()) _currentState = StateEnd;
+    if (HasStopped()) _currentState = StateEnd;
   } else if (_currentState == StateEnd) {
     EndSpin();
   } else if (_currentState == StateSkip) {
@@ -104,8 +104,8 @@ const char* RouletteBehaviorBinding::ChooseEnding() const {
   }
 }
 
-// A wheel without an animator needs no time to come in.
-bool RouletteBehaviorBinding::HasCome() const {
+// A wheel without an animator stops at once.
+bool RouletteBehaviorBinding::HasStopped() const {
   if (!_animator) return true;
   const Engine::StateInfo state = _animator->State();
   return state.IsNamed("prize_shake") || state.IsNamed("prize_jackpot_shake") || state.IsNamed("Normal");

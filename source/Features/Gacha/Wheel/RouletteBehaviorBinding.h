@@ -46,7 +46,7 @@ class RouletteBehaviorBinding : public Binding {
   void TurnWheel();
   void SetTrigger(const char* trigger);
   const char* ChooseEnding() const;
-  bool HasCome() const;
+  bool HasStopped() const;
   void EndSpin();
 
   std::string_view _currentState = StateIdle;

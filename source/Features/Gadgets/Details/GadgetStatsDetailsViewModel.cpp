@@ -210,7 +210,7 @@ void GadgetStatsDetailsViewModel::ToggleFavorite() {
   }
 }
 
-// ---- Lesser stats
+// ---- Secondary stats
 
 void GadgetSubStatViewModel::SetData(const Engine::Any& data) {
   if (const auto* line = data.As<SubStatContext>()) ShowLine(*line);

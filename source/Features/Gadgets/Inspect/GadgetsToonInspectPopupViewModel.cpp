@@ -89,7 +89,7 @@ GadgetsToonInspectPopupViewModel::Skills GadgetsToonInspectPopupViewModel::GetGa
   return skills;
 }
 
-// ---- One of them
+// ---- A gadget
 
 void GadgetItemInspectViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);

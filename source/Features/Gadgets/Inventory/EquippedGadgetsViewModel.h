@@ -14,10 +14,10 @@ struct CollectionSelectedCharacterChanged;
 // them. The slots are GadgetSlotViewModels below this object.
 class EquippedGadgetsViewModel : public ViewModel {
  public:
-  // False for the second one: the gadgets are still loading.
-  PropertyBinding<bool> HasGadgetsFeature, GadgetsListRequestFinished;
-  PropertyBinding<bool> CanOpenGadgetsInventory;  // the player has the character
-  PropertyBinding<int32_t> SelectedGadgetSlot;    // -1: none
+  PropertyBinding<bool> HasGadgetsFeature;
+  PropertyBinding<bool> GadgetsListRequestFinished;  // false: the gadgets are still loading
+  PropertyBinding<bool> CanOpenGadgetsInventory;     // the player has the character
+  PropertyBinding<int32_t> SelectedGadgetSlot;       // -1: none
   PropertyBinding<std::string> CharacterName;
   PropertyBinding<std::shared_ptr<GICharacterAttributeData>> CharacterStrength;  // including all gadgets
   PropertyBinding<bool> ShowLevelUpNotificationBadge;

@@ -193,7 +193,7 @@ void GadgetLevelUpViewModel::OnLevelUpButtonClick() {
   if (!gadget || IsLevelingUp || ShowResult) return;
   _before = *gadget;
   const auto waiting = std::make_shared<std::pair<Held, Held>>(UIManagerUtils::Lock(), WhileHeld(IsLevelingUp));
-  auto reveal = [this, waiting, id = _gadgetId] {  // a link may have led him away, and he on to another gadget
+  auto reveal = [this, waiting, id = _gadgetId] {  // meanwhile a link may have led elsewhere
     if (IsShown() && _gadgetId == id) StartRoutine(Reveal(waiting));
   };
   The<GadgetService>()->LevelUp(_gadgetId, SliderValue, Engine::Bind(this, std::move(reveal)),

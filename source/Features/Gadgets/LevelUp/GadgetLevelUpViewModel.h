@@ -35,7 +35,7 @@ class GadgetLevelUpViewModel : public ViewModel {
   PropertyBinding<bool> ShowNextRandomUpgradeRibbon;  // an existing secondary stat grows
   PropertyBinding<std::vector<GIQuantifiedGameItemReference>> RequiredMaterials;
   PropertyBinding<bool> ShowLevelUpButton;      // the player can pay the price
-  PropertyBinding<std::string> FindButtonText;  // a key; for the button that replaces the former
+  PropertyBinding<std::string> FindButtonText;  // a key; of the button that otherwise takes its place
 
   // ---- What it has brought
 

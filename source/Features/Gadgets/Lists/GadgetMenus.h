@@ -22,7 +22,7 @@ class GadgetMenuViewModel : public ViewModel {
   DESCRIBED(GadgetMenuViewModel)
 };
 
-// The order of the gadgets. The menu starts with the level each time that it is shown; the list keeps the order.
+// The order of the gadgets. It starts with the level each time that the menu is shown.
 class GadgetSortingViewModel : public GadgetMenuViewModel {
  public:
   PropertyBinding<bool> ShowLimitedEditionSortOption;

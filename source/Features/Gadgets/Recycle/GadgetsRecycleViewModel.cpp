@@ -51,7 +51,7 @@ void GadgetsRecycleViewModel::OnShow() {
   Refresh();
 }
 
-void GadgetsRecycleViewModel::HandleList() {  // as on the screen of all gadgets
+void GadgetsRecycleViewModel::HandleList() {  // as GadgetsInventoryViewModel does
   if (IsShown()) _topBar = GadgetsUIHelper::HoldTopBar(false);
 }
 
@@ -153,7 +153,7 @@ void GadgetsRecycleViewModel::ShowSelection() {
   OnSelectionChanged.Raise();
 }
 
-// ---- What becomes of it
+// ---- Recycling
 
 void GadgetsRecycleViewModel::RecycleSelectedGadgets() {
   const auto gadgets = The<GadgetService>();

@@ -22,7 +22,7 @@ struct GiftGrabCardConfigAsset : Engine::DataAsset {
   DESCRIBED(GiftGrabCardConfigAsset)
 };
 
-// The art of the popup that invites the player to the game. The last three may be missing.
+// The art of the popup that invites the player to the game. The foreground and the objects may be missing.
 struct GiftGrabIntroLoginPopupConfig : Engine::DataAsset {
   Engine::Ref<Engine::Texture> BackgroundImage, CharacterImage, ForegroundImage;
   Engine::Ref<Engine::SceneObject> ParticlesObject, SpecialObject;

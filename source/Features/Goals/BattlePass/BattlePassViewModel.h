@@ -25,8 +25,9 @@ class BattlePassViewModel : public InitializableViewModel {
   // Shares of the whole bar: the points, and the completed milestones.
   PropertyBinding<float> BPProgressBar, PBCompletedPRogressBar;
   PropertyBinding<float> NextMilestoneShare;  // of the next milestone's points
-  PropertyBinding<std::string> BPCurrentPoints, BPTimer, BPSeasonTitle, BPSeasonDescription;  // the last two are keys
-  PropertyBinding<std::string> BPBannerImageBundle, BPPremiumIconImageBundle;                 // paths
+  PropertyBinding<std::string> BPCurrentPoints, BPTimer;
+  PropertyBinding<std::string> BPSeasonTitle, BPSeasonDescription;             // keys
+  PropertyBinding<std::string> BPBannerImageBundle, BPPremiumIconImageBundle;  // paths
   PropertyBinding<RecyclerContext> BattlePassList;
   PropertyBinding<int32_t> BattlePassLevel;  // the number of the next milestone
   PropertyBinding<bool> BPIsAtLastMilestone;

@@ -14,7 +14,7 @@ class EventQuestsItemViewModel : public GoalsItemViewModel {
   PropertyBinding<bool> IsRibbon, IsClaimPeriod;
   PropertyBinding<bool> IsCompleted;     // all quests of the event are done
   PropertyBinding<bool> HasDescription;  // the card shows a quest
-  // For the bonus quest; the second is true until all others are done.
+  // For the bonus quest; EnableBonusCta until all others are done.
   PropertyBinding<bool> BonusAnimParam, EnableBonusCta;
   PropertyBinding<std::string> BonusQuestCtaText, EventGroupHeaderText, EndsInTimer;
   PropertyBinding<Engine::Color> RibbonColor;

@@ -37,7 +37,7 @@ struct GoalsViewModel::Page {
   const char* State;
   PropertyBinding<bool> Self::* IsShown;
   PropertyBinding<RecyclerContext> Self::* List;
-  size_t Tab = None;  // of quests of events, among all of these
+  size_t Tab = None;  // its place in _tabs; None: it shows no quests of events
 };
 const Self::Page Self::_pages[] = {{UI::DAILY_GOALS, &Self::IsDailyGoals, &Self::GoalsList},
                                    {UI::ACHIEVEMENTS, &Self::IsAchievements, &Self::AchievementsList},

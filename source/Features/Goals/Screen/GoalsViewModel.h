@@ -22,9 +22,9 @@ class GoalsViewModel : public InitializableViewModel {
   using Badge = InGameNotificationUtils::Badge;
 
   PropertyBinding<std::string> Title, DailyGoalsResetTime;
-  PropertyBinding<bool> IsBattlePassScreen;  // the battle pass is shown instead of goals
-  PropertyBinding<bool> IsGoalHeaderVisible,
-      IsTutorialGoalHeaderVisible;  // the first shows HeaderDailyGoal, the second replaces it if there is none
+  PropertyBinding<bool> IsBattlePassScreen;           // the battle pass is shown instead of goals
+  PropertyBinding<bool> IsGoalHeaderVisible;          // shows HeaderDailyGoal
+  PropertyBinding<bool> IsTutorialGoalHeaderVisible;  // stands in its place while there is none
   PropertyBinding<bool> IsLoadingFirstTimeData, IsListEmpty;
   PropertyBinding<int32_t> AutoScrollQuestIndex;  // -1: the quest isn't on the page
   PropertyBinding<bool> TransitionAnim;

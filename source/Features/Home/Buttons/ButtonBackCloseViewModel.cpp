@@ -127,7 +127,7 @@ void ButtonBackCloseViewModel::CheckNotifications() {
   Notification = InGameNotificationUtils::Format(std::max(Count<RootNotificationBadgeNode>() - CountHere(), 0));
 }
 
-// ---- Where they lead
+// ---- Where the buttons lead
 
 void ButtonBackCloseViewModel::BtnClose() {
   if (_storeLink->IsRunning()) _storeLink->CleanSession();

@@ -130,7 +130,7 @@ void HomeChatBalloonViewModel::ForgetOtherChannel() {
   if (std::exchange(_shownChannel, _channel) != _channel) Show({}, {});
 }
 
-// The earlier messages are requested only once; after that each new message arrives by itself.
+// Only the first history is shown. After it, each new message arrives by itself.
 void HomeChatBalloonViewModel::HandleMessages(const std::string& channel, const Messages& messages) {
   if (channel != _channel || !messages) return;
   ForgetOtherChannel();

@@ -17,9 +17,9 @@ class UIGameStateControl : public Engine::Component {
   void HandleUIState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
   void FadeMusic(float musicVolume, float ambienceVolume) const;
 
-  float _fadeTime = 1;                                                // seconds
-  float _sfxVolume = 0;                                               // decibels, as the next two
-  float _cityBuilderMusicVolume = 0, _cityBuilderAmbienceVolume = 0;  // on the home screen
+  float _fadeTime = 1;  // seconds
+  // Decibels; music and ambience: on the home screen.
+  float _sfxVolume = 0, _cityBuilderMusicVolume = 0, _cityBuilderAmbienceVolume = 0;
   DESCRIBED(UIGameStateControl)
 };
 

@@ -74,14 +74,14 @@ void HomeScreenAllianceWarsSlot::OnPhaseChanged(const Event& war, EAllianceWarsP
   ResetTimer();
   UpdateInvasionPhase(war);
 }
-// While nobody enlists, one enlistment follows another: that is no new phase. One that is over stands there until the
-// war's state has come.
+// While nobody enlists, one enlistment follows another: that is no new phase. One that is over isn't shown: the war's
+// state is still to come.
 void HomeScreenAllianceWarsSlot::OnEvaluated() {
   const auto war = _allianceWarsFacade->GetCurrentEventData();
   if (war && war->IsEnlistmentPhase() && war->GetCurrentPhaseDuration() > 0) OnGetWarDataSuccess(war);
 }
 
-// ---- How far it is
+// ---- The phase
 
 void HomeScreenAllianceWarsSlot::UpdatePhaseLabel(EAllianceWarsPhase phase) {
   const std::string key = AllianceWarsEventData::GetPhaseLabelLocalizationKey(phase);
@@ -102,7 +102,7 @@ void HomeScreenAllianceWarsSlot::OnTimerEnded() {
   HasOngoingEvent = false;  // until the next phase is known
 }
 
-// ---- While they attack each other
+// ---- The invasion
 
 EWarInvasionStatus HomeScreenAllianceWarsSlot::GetInvasionStatus(int32_t playerWins, int32_t enemyWins) {
   static constexpr int32_t margin = 10;

@@ -51,7 +51,7 @@ void HomeScreenDailyChallengesSlot::Update() {
   The<QueueService>()->Enqueue(std::move(open));
 }
 
-// ---- News
+// ---- Badge and tap
 
 Engine::Routine HomeScreenDailyChallengesSlot::CheckBadge() {
   for (;;) {

@@ -9,7 +9,7 @@ class GiftGrabStatus;
 struct CampaignsListUpdatedMessage;
 struct CampaignUpdatedMessage;
 
-// The house of the daily challenges. Its badge also reminds the player of the game of the hidden gifts.
+// The house of the daily challenges. Its badge also reminds the player of the gift grab.
 class HomeScreenDailyChallengesSlot : public BaseHomeScreenSlot {
  public:
   void OnSceneStart() override;

@@ -119,7 +119,7 @@ void HomeScreenEventCampaignSlot::HandleInventory(const InventoryItemsMessage& m
   if (std::ranges::any_of(message.Items, isEnergy)) UpdateTower();
 }
 
-// ---- The player
+// ---- Badge and tap
 
 void HomeScreenEventCampaignSlot::UpdateNotificationBadge() {
   const auto campaign = _controller->GetMainEventCampaign();

@@ -28,7 +28,8 @@ class HomeScreenZaphEventItem : public HomeScreenAllianceItem {
   void SetLoading(bool isLoading) { IsLoading = isLoading && _state != EZaphEventState::Activation; }
   void UpdateTopThreeAlliances(const EventLeaderboardInfo::Competitors& competitors);
 
-  Engine::Ref<StageTotemLoader> _totemLoader;  // this and the next: null on models that don't need them
+  // Null on models that don't need them.
+  Engine::Ref<StageTotemLoader> _totemLoader;
   Engine::Ref<ZaphEventCharacterLoader> _characterLoader;
   EZaphEventState _state = EZaphEventState::Idle;  // the state to show once the boss is loaded
   DESCRIBED(HomeScreenZaphEventItem)

@@ -134,7 +134,7 @@ void HomeScreenZaphEventSlot::UpdateItemState() {
   if (_currentState == State::Activation && _atHomeScreen) ShowBeginning();
 }
 
-// They may be known later than the event.
+// The leading alliances may be known later than the event.
 void HomeScreenZaphEventSlot::HandleStandings() {
   if (_zaphEventItem && _homeScreenEvent) _zaphEventItem->AskForTopThree(*_homeScreenEvent);
 }
@@ -153,7 +153,7 @@ void HomeScreenZaphEventSlot::ShowBeginning() {
   }));
 }
 
-// ---- The player
+// ---- Badge and tap
 
 void HomeScreenZaphEventSlot::UpdateNotificationBadge() {
   auto& badges = NotificationBadgeManager::Instance();

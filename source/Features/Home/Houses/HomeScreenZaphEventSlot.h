@@ -57,7 +57,7 @@ class HomeScreenZaphEventSlot : public BaseHomeScreenUnlockableSlot {
   Event _beginning;        // the camera is moving there for the beginning of this event; null: it isn't
   EZaphEventState _currentState = EZaphEventState::Idle;
   bool _atHomeScreen = false;
-  int32_t _activationTries = 0;           // postponed while other popups were waiting
+  int32_t _activationTries = 0;           // how often the camera has waited for other popups
   MessageBoxHelper _charginUpMessageBox;  // shown if there is no event
   ServerAlarm _nextChange{Engine::Bind<&HomeScreenZaphEventSlot::UpdateActiveEventList>(this)};
   ServerCountdown _timer{Timer};

@@ -69,7 +69,7 @@ void EventPointsFeedbackViewModel::CollectPointFeedback() {
   if (_showingButton) StartRoutine(MoveIcon({}));
 }
 
-// ---- One of them
+// ---- A card
 
 void EventPointViewModel::SetData(const Engine::Any& data) {
   ViewModelOf::SetData(data);

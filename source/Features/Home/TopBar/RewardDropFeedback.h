@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// A card for points won in an event. The delays count from when the card is shown.
+// A card for points won in an event. Both delays count from when the card gets its data.
 struct EventPoint {
   Engine::Ref<Engine::Texture> Img;  // the icon of the event's points; none: it could not be loaded
   std::string PointAmount;

@@ -48,7 +48,7 @@ void TopLeaderboardEventsViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// Also if it is skipped, or waits elsewhere.
+// The lesson may also be skipped, or wait elsewhere.
 Engine::Routine TopLeaderboardEventsViewModel::SetupAfterLesson() {
   co_await Engine::Until(&TutorialStatus::IsCompleted);
   SetupButton();

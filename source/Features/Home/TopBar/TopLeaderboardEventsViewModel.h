@@ -39,7 +39,7 @@ class TopLeaderboardEventsViewModel : public InitializableViewModel {
   Engine::Routine SetupAfterLesson();
 
   Info _shown;
-  Engine::RoutineHandle _lesson;  // runs while the button is hidden for one
+  Engine::RoutineHandle _lesson;  // runs while the tutorial hides the button
   ServerCountdown _countdown{EventTimer, Engine::Bind<&TopLeaderboardEventsViewModel::SetupButton>(this)};
   ServerAlarm _claimEnd{Engine::Bind<&TopLeaderboardEventsViewModel::SetupButton>(this)};
   DESCRIBED(TopLeaderboardEventsViewModel)

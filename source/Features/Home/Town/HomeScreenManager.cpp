@@ -18,7 +18,7 @@ void HomeScreenManager::HandleCreation() {
 
 void HomeScreenManager::FollowState(const std::string& previous, const std::string& next, int32_t layer,
                                     const Engine::Any&) {
-  // The runner of a slow answer is no way out: he may tap the houses meanwhile.
+  // The figure that runs during a slow answer covers nothing: the player may tap the houses meanwhile.
   const std::string& overlay = next == UIStateConstants::NONE ? previous : next;
   if (overlay == UIStateConstants::LOADING_ZIPPLET) return;
   if (layer == 0) {

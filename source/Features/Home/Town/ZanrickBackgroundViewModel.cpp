@@ -160,9 +160,9 @@ void ZanrickBackgroundViewModel::ShowDefault() {
 
 void ZanrickBackgroundViewModel::ShowEvent(const BgColorSet& colors) {
   if (_eventBackgrounds.empty()) return;
-  const size_t turn = std::min(_currentEventBackground, _eventBackgrounds.size() - 1);
+  const size_t turn = std::min(_nextEventBackground, _eventBackgrounds.size() - 1);
   if (const auto& background = _eventBackgrounds[turn].BackgroundObject) background->SetEventBackgroundColor(colors);
-  _currentEventBackground = turn == 0 ? 1 : 0;
+  _nextEventBackground = turn == 0 ? 1 : 0;
 }
 
 }  // namespace Quib

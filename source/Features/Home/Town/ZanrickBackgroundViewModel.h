@@ -46,8 +46,8 @@ class ZanrickBackgroundViewModel : public InitializableViewModel {
   std::vector<RegionBgObject> _eventBackgrounds;
   BgColorSet _arenaBackgroundColorSet, _zaphBackgroundColorSet, _allianceWarsBackgroundColorSet,
       _battlePassBackgroundColorSet, _enduranceTowerColorSet;
-  size_t _currentEventBackground = 0;  // the one of the two that shows now
-  int32_t _frameOfChoice = -1;         // the frame in which a screen last set the background itself
+  size_t _nextEventBackground = 0;  // the one of the two that shows the next event
+  int32_t _frameOfChoice = -1;      // the frame in which a screen last set the background itself
   DESCRIBED(ZanrickBackgroundViewModel)
 };
 

@@ -87,7 +87,7 @@ void InboxViewModel::OnGetInboxMessages(const std::shared_ptr<InboxContainer>& m
   if (!_items.empty()) SelectFirst();
 }
 
-// The first list may still be on its way when the screen is opened: what there is then is nothing.
+// Whoever opens the screen while the first list is on its way sees no letters until it comes.
 void InboxViewModel::OnInboxUpdate(const std::shared_ptr<InboxContainer>& mail) {
   if (IsEmpty) OnGetInboxMessages(mail);
 }

@@ -74,8 +74,8 @@ static std::shared_ptr<ContextualOfferPaymentCounter> CounterOf(const std::strin
   return The<InAppMessageService>()->GetPaymentCounterByMessageId(messageId);
 }
 
-// The store facade doesn't lock the screen for these. After a purchase the server tells how many it has counted; if it
-// can't be asked, this one is counted here.
+// For offers of messages the store facade doesn't lock the screen. After a purchase the server tells how many it has
+// counted; if it can't be asked, this one is counted here.
 static bool BuyFrom(const InAppMessageData& message, const std::shared_ptr<GIBaseProduct>& product,
                     StoreFacade::Ended ended) {
   const std::string id = message.Message->Id;

@@ -15,7 +15,7 @@ namespace Quib::Prediction {
 
 static constexpr int32_t _minExponent = -6;
 static constexpr int32_t _maxExponent = 10;
-static constexpr int32_t _divisionPrecision = 8;  // digits that a quotient has more than its divisor
+static constexpr int32_t _divisionPrecision = 8;  // a quotient has at least so many digits
 
 // Wraps around, too. From the 64th power on the result is always 0.
 static int64_t PowerOfTen(int64_t exponent) {
@@ -39,7 +39,7 @@ CustomFloat::CustomFloat(int64_t value, int32_t exponent)
   if (exponent < _exponent) Value = power == 0 ? 0 : value / power;
 }
 
-// Both multiply in the precision of their argument, which decides about the last decimal.
+// In the precision of the argument, which decides about the last decimal.
 template <class T>
 static int64_t ToMillionths(T value) {
   const T scaled = T(1000000) * value;

@@ -18,7 +18,7 @@ int64_t IdleMissionConfigAndState::GetEffectiveCollectStartTime() const {
 }
 
 bool IdleMissionPredictionService::CanCollect(int64_t lastInteractionTimestamp, int64_t time) {
-  constexpr int64_t interval = 180;  // seconds; a claim counts from the beginning of the last one
+  constexpr int64_t interval = 180;  // seconds, of which the last need only have begun
   return Subtract(time, lastInteractionTimestamp) > (interval - 1) * 1000;
 }
 

@@ -10,7 +10,7 @@ namespace Quib {
 class VaultButtonViewModel : public MissionViewModel {
  public:
   PropertyBinding<bool> HasFeature, CanCollect;
-  PropertyBinding<int32_t> State;  // 0 nothing to collect, 1 to 3 the quarters, 4 full
+  PropertyBinding<int32_t> State;  // 0 nothing to collect, 1 to 3 the thirds, 4 full
   PropertyBinding<std::string> CollectMessage;
   PropertyBinding<bool> ShowTimer;
   PropertyBinding<std::string> RemainingTime;  // until it is full

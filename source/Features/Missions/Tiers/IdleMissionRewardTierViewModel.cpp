@@ -39,7 +39,7 @@ void IdleMissionRewardTierViewModel::OnHide() {
 }
 
 void IdleMissionRewardTierViewModel::UpdateMission() {
-  // Then the popup decides which tier is shown.
+  // A bar that never moves lies in a popup, which decides what tier it shows.
   const bool standsStill = _tierAnimationRecurrence == ETierAnimationRecurrence::Never;
   if (_idleMission && !standsStill && !_growth.IsRunning()) ShowOwnTier();
 }

@@ -12,7 +12,7 @@ class GameSettingsViewModel : public ViewModel {
   PropertyBinding<std::string> PlayerIdBinding, ClientVersionBinding;
   PropertyBinding<bool> PlayerIdCopiedBinding;  // true for a moment after copying
   PropertyBinding<bool> GameSettingsTabActiveBinding, AccountTabActiveBinding;
-  PropertyBinding<bool> IsExitButtonActiveBinding;  // always false on a phone
+  PropertyBinding<bool> IsExitButtonActiveBinding;  // stays false: a phone has its own way out
 
   void SetData(const Engine::Any& data) override;
   void ResetData(const Engine::Any& data) override { SetData(data); }

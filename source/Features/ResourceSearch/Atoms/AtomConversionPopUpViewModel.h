@@ -24,7 +24,7 @@ struct AtomResultData {
   bool operator==(const AtomResultData&) const = default;
 };
 
-// The strongest characters have no use for more pieces: the server makes atoms of them, and this shows which.
+// The strongest characters have no use for more pieces: the server makes atoms of them, and this popup shows which.
 class AtomConversionPopUpViewModel : public InitializableViewModel {
  public:
   using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;

@@ -6,8 +6,6 @@ namespace Quib {
 
 DESCRIBE(StorePurchasedCharacterPromotionViewModel, PromotionCardViewModel);
 
-// ---- Promotions
-
 void StorePurchasedCharacterPromotionViewModel::SetData(const Engine::Any& data) {
   PromotionCardViewModel::SetData(data);
   _purchase = data.TryShare<StorePurchasedCharacterPromotionData>();

@@ -24,7 +24,7 @@ class CharacterPiecesViewModel : public InitializableViewModel {
   PropertyBinding<bool> RevealCharacterTrigger, SkipRevealTrigger, StartCharacterDescription;
 
   void OnHide() override;
-  // This and the next one are called by events of the clips.
+  // ---- Called by events of the clips
   void StartDescription() { StartCharacterDescription = true; }
   void StartPiecesCounting();
 

@@ -39,7 +39,8 @@ class AnimatedPromotionViewModel : public PromotionCardViewModel {
 
   void HandleEnable() override;
   void OnHide() override;
-  void OnPromotionInStateEntered();  // this and the next one are called by events of the clips
+  // ---- Called by events of the clips
+  void OnPromotionInStateEntered();
   void FinishPromotionAnimation();
 
  protected:

@@ -20,7 +20,7 @@ class UIRewardPositionReference : public Engine::UiComponent {
   DESCRIBED(UIRewardPositionReference)
 };
 
-// Follows the place for its kind of reward. Without such a place it waits above the screen.
+// Follows the place for its kind of reward, or else the one that it had before. Without any it waits above the screen.
 class UIRewardFollowReference : public Engine::UiComponent {
  public:
   std::string FollowId;  // names this object for its owner: "start", "end"

@@ -59,7 +59,7 @@ class RewardSystemDefaultViewModel : public InitializableViewModel {
   float _delayBetweenCommonReveals = 0.35f, _delayBetweenTazoReveals = 1.75f;  // seconds
   float _defaultRewardScale = 1, _tazoRewardScaleWhenBigger = 1.34f;
   int32_t _maxCommonRewardsNonScrollable = 12, _maxTazosNonScrollable = 10;  // the most that fit into two rows
-  // A single row of them has their names below. So many fit into it in full size, more are smaller.
+  // So many common rewards fit in full size into a single row, where their names stand below; more are smaller.
   int32_t _maxLargeCommonRewards = 3;
   float _commonRewardHorizontalSpace = 25, _tazoRewardHorizontalSpace = 30, _tazoRewardHorizontalSpaceWhenScaled = 40;
   Engine::Ref<RecyclerListsManager> _recyclerListsManager;  // none: the one below this object is used

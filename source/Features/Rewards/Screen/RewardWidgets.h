@@ -33,7 +33,8 @@ class CommonRewardViewModel : public BaseRewardAmountViewModel {
   PropertyBinding<bool> SkipRevealTrigger;
 
  protected:
-  void Describe(const std::string& name, const std::string& owned);  // "", "0": it isn't counted, or went elsewhere
+  // owned: "" or "0" if he has none in his bag, because it isn't counted or went elsewhere.
+  void Describe(const std::string& name, const std::string& owned);
   void Reveal();
   void Skip() { SkipRevealTrigger = true; }
   void ShowAtOnce() { Skip(); }

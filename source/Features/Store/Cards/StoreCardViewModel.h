@@ -16,9 +16,9 @@ class RewardInfoItem;
 class StoreCardViewModel : public ViewModelOf<StoreProductViewData> {
  public:
   PropertyBinding<std::string> Title, GameItemName;
-  PropertyBinding<bool> UseLegacyLayout;  // true: one large picture; false: there is room for a list of rewards
+  PropertyBinding<bool> UseLegacyLayout;  // one large picture, and no list of rewards
   PropertyBinding<std::string> Background;
-  PropertyBinding<bool> HasRoomForRewards;  // below a smaller picture, also while they aren't known
+  PropertyBinding<bool> HasRoomForRewards;  // below a smaller picture, also while the rewards aren't known
   PropertyBinding<float> PictureBottom;     // as a share of the card's height
 
   // ---- Picture: a character in 3D, or else the product's picture

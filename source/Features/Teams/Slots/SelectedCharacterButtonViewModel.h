@@ -21,11 +21,11 @@ class SelectedCharacterButtonViewModel : public InitializableViewModel, public W
   PropertyBinding<std::string> PiecesDescription;  // "3/10"
   // If the player doesn't have the character, its pieces are shown instead of its power.
   PropertyBinding<bool> ShowPower, ShowRatio;
-  PropertyBinding<bool> CanRankUp;                 // the player has all pieces for the next step
+  PropertyBinding<bool> CanRankUp;                 // the player can unlock the character now
   PropertyBinding<bool> IsFinalTeam, IsLegendary;  // marks in a ready-made team
   PropertyBinding<bool> IsPredefinedAttacker;      // the stage lends the character
   PropertyBinding<int32_t> SynergyNumber;          // synergies that the character receives
-  PropertyBinding<bool> ShowSynergyIcon;           // there is a new synergy
+  PropertyBinding<bool> ShowSynergyIcon;           // their number has just changed, and isn't 0
   PropertyBinding<std::string> SynergyIconState;   // the trigger of its animation
   PropertyBinding<std::string> SynergyTags;        // the tags that cause the synergies, one in each line
   PropertyBinding<float> HealthBar;                // 0..1
