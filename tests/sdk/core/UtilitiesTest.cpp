@@ -63,7 +63,10 @@ TEST(ThrottledActionTest, RunsOnceInAWhileByTheClockThatTheGameBrings) {
   EXPECT_TRUE(action.UpdateIfNeeded(true));
   clock.Now = clock.Now + Engine::TimeSpan::Seconds(61);
   EXPECT_TRUE(action.UpdateIfNeeded());
-  EXPECT_EQ(runs, 3);
+  clock.Now = clock.Now - Engine::TimeSpan::Seconds(86400);  // it was ahead, and is set right
+  EXPECT_TRUE(action.UpdateIfNeeded());
+  EXPECT_FALSE(action.UpdateIfNeeded());
+  EXPECT_EQ(runs, 4);
   EXPECT_FALSE(ThrottledAction([] {}, Engine::TimeSpan::Seconds(60), reference, true).UpdateIfNeeded());
   KestrixServiceFactory::End();
 }
