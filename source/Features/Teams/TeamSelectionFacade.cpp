@@ -151,8 +151,9 @@ void TeamSelectionFacade::LoadPredefinedAttackers() {
   int32_t slot = 0;
   for (const Strength& attacker : _currentContext->PredefinedAttackers) _strategy->SelectCharacter(slot++, attacker);
   for (const std::string& id : _lastUsedTeams->Get(_currentContext->TeamKey)) {
-    if (slot < GetMaxCharactersPerTeam() && CanBeSelected(id)) {
-      SelectCharacter(slot++, _characterFacade->GetCharacterByGameItemId(id));
+    if (slot < GetMaxCharactersPerTeam() && CanBeSelected(id) &&
+        SelectCharacter(slot, _characterFacade->GetCharacterByGameItemId(id))) {
+      ++slot;
     }
   }
   StageTeam();

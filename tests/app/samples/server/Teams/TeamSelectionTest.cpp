@@ -98,15 +98,15 @@ TEST_F(TeamSelectionTest, TheTeamOfTheLastTimeStandsWhereItStood) {
   EXPECT_EQ(Chosen(), "wall mend - - ");
 
   auto lent = For("act");
-  for (const char* id : {"ember", "frost"}) {
+  for (const char* id : {"ember", "sage"}) {  // he has one of them himself
     lent->PredefinedAttackers.push_back(
         std::make_shared<PredefinedAttackerCharacterAttributeData>(Who(id)->GameItem, GIPredefinedAttacker()));
   }
   Remember("act", {"sage", "wall", "judge", "mend"});
   Teams->SetupContext(lent);
-  EXPECT_EQ(Chosen(), "ember frost sage wall ");
+  EXPECT_EQ(Chosen(), "ember sage wall judge ");
   Teams->RemoveAllCharacters(true);
-  EXPECT_EQ(Chosen(), "ember frost - - ");
+  EXPECT_EQ(Chosen(), "ember sage - - ");
 }
 
 TEST_F(TeamSelectionTest, AnotherPlayerOfThisDeviceHasTeamsOfHisOwn) {
