@@ -96,10 +96,13 @@ void GachaFacade::HandleTutorial(const TutorialFinishedMessage& message) {
   }
 }
 
-// The server may have replaced the wheels, so that the selected one no longer exists.
+// The server may have replaced the wheels: the selected tag has another one, or is gone.
 void GachaFacade::HandleItems(const InventoryItemsMessage& message) {
   const auto isOffer = [](const auto& item) { return item->Type == EPlayerItemType::Gacha; };
-  if (std::ranges::any_of(message.Items, isOffer) && !_setups->GetGachaByTag(_currentGachaTag)) SelectFirstGacha();
+  if (std::ranges::none_of(message.Items, isOffer)) return;
+  const Gacha gacha = _setups->GetGachaByTag(_currentGachaTag);
+  if (!gacha) return SelectFirstGacha();
+  if (gacha != _currentGacha) SelectGacha(std::string(_currentGachaTag));
 }
 
 Held GachaFacade::LockGacha() {

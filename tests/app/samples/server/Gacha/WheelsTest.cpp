@@ -296,6 +296,22 @@ TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
   EXPECT_TRUE(Spin(0));
 }
 
+TEST_F(WheelsTest, AnotherWheelMayTakeThePlaceOfTheChosenOne) {
+  const std::string tag = Wheels->CurrentGachaTag();
+  ASSERT_NE(Wheels->CurrentGacha()->Id(), "gacha_south");
+  for (const auto owned = Server.Player().Of<Samples::Inventory>();
+       auto& offer : owned->Items.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList) {
+    for (auto& group : offer.GachaReferenceGroupList) {
+      for (auto& place : group.PrioritizedModelReferences) {
+        if (place.Tag == tag) place.ModelReferenceIdentifier = {"gacha_south"};
+      }
+    }
+  }
+  Inventory->UpdatePlayerModels({});
+  UntilAnswered();
+  EXPECT_EQ(Wheels->CurrentGacha()->Id(), "gacha_south");
+}
+
 TEST_F(WheelsTest, ALinkFindsItsWheelHoweverTheServerWritesTheTag) {
   const auto references = Wheels->GetGachaReferences();
   std::ranges::find(references, "gacha_premium", [](const auto& one) { return one->Tag; })->get()->Tag = "Heroes";
