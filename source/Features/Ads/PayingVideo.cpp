@@ -34,6 +34,7 @@ static Held KeepSilence() {
 static void End() { _silence = nullptr; }
 
 static void HandleState(EAdvertisementState state) {
+  if (Ads::UnclaimedVideo == EAdPlacement::HomeScreenTotem) _earned = {};  // the town's own one has begun since
   if (state == ShowFailed && _silence) {
     End();
     Ads::ShowUnavailableAdsPopup();

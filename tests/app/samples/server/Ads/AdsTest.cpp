@@ -228,6 +228,16 @@ TEST_F(AdsTest, HoweverAPayingVideoEndsTheGameIsFreeAndItsRewardIsClaimedOnce) {
   EXPECT_FALSE(IsMute() || Shows("BLOCKER_LOADING"));
 }
 
+TEST_F(AdsTest, WhoHasClosedAPayingVideoClaimsNothingByTheTownsVideo) {
+  Sdk.Begin();
+  int32_t claims = 0;
+  PayingVideo::Watch(EAdPlacement::Gacha, {}, [&] { ++claims; });
+  Sdk.VideoFinished();
+  Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, {}, {});
+  Sdk.Rewarded({});
+  EXPECT_EQ(claims, 0);
+}
+
 TEST_F(AdsTest, AVideoBuysWhatACardOffersAlsoAfterARefusedClaim) {
   Sdk.Begin();
   const auto items = Locator().Resolve<InventoryFacade>();
