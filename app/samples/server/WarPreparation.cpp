@@ -62,7 +62,9 @@ static void Remove(const TAllianceWarRemoveDefendersRequest& asked, TAllianceWar
   const std::string defender = node.DefenderId;
   if (defender.empty() || defender != asked.DefenderId) Visit::Refuse(ERROR_ALLIANCE_WAR_REMOVE_DEFENDER_FROM_NODE);
   if (defender != visit.Player().Id) RequireWarRole(visit, 1);
-  visit.World.Players.at(defender).Of<Warrior>().State = {};
+  TWarPlayerState& state = visit.World.Players.at(defender).Of<Warrior>().State;
+  state.AssignedNodes = 0;
+  state.AlreadyUsedDefenders = {};
   node.DefenderId = "";
   node.DefenderTeams = {};
   DeedOf(visit, war).Tell("remove-team", OwnAlliance(visit), asked.NodeId);

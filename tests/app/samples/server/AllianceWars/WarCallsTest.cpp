@@ -90,25 +90,27 @@ TEST_F(WarCallsTest, ALeaderLeadsHisAllianceThroughAWar) {
   Calls->UpdateNodeRestriction(War, Group, "gate", ERoleInAlliance::Coleader, Takes("gate"));
   EXPECT_EQ(Answer(), "taken");
   EXPECT_EQ(Node("gate").MinimumDefenderLevel, ERoleInAlliance::Coleader);
-  Calls->RemoveNodeDefenders(War, Group, "keep", Node("keep").Defender, Takes("keep"));
-  EXPECT_EQ(Answer(), "taken");
-  EXPECT_TRUE(Node("keep").DefenderTeams.empty());
-  // Beside `Event` the game has its own war, which learns of all this only by news and blocks the same characters.
-  EXPECT_TRUE(UntilHeard([&] { return !gadgets->IsBlockedToon("chief"); }));
-
   const auto coins = [this] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity(Event->CurrencyId); };
   const int32_t before = coins();
   Calls->UpgradeAttackBuff(War, Group, "buff_edge", 120,
                            [this](const std::string& id, int32_t total) { Told = id + std::to_string(total); }, {});
   EXPECT_EQ(Answer(), "buff_edge120");
   EXPECT_EQ(coins(), before - 120);
+
+  Calls->RemoveNodeDefenders(War, Group, "keep", Node("keep").Defender, Takes("keep"));
+  EXPECT_EQ(Answer(), "taken");
+  EXPECT_TRUE(Node("keep").DefenderTeams.empty());
+  EXPECT_EQ(Server.Player()->Of<Samples::Warrior>().State.CoinsDonated, 120);
+  // Beside `Event` the game has its own war, which learns of all this only by news and blocks the same characters.
+  EXPECT_TRUE(UntilHeard([&] { return !gadgets->IsBlockedToon("chief"); }));
+
   Calls->GetWarLog(
       EAllianceWarsPhase::Preparation, Group, INT64_MAX,
       [this](const Client::TAllianceWarLogResponse& log) {
         for (const auto& entry : log.WarLogs) Told += std::to_string(int32_t(entry.LogType));
       },
       Tells("refused"));
-  EXPECT_EQ(Answer(), "6201");
+  EXPECT_EQ(Answer(), "2601");
 }
 
 TEST_F(WarCallsTest, WhoDefendsIsBlockedHoweverTheNewsCome) {
