@@ -67,7 +67,7 @@ static T ReadAll(const std::string& path) {
   if (fstat(opened.File, &facts) == 0 && S_ISREG(facts.st_mode)) content.reserve(size_t(facts.st_size) + 1);
   size_t length = 0;
   while (true) {
-    content.resize(std::max(content.capacity(), length + 4096));
+    content.resize(length < content.capacity() ? content.capacity() : length + 4096);
     ssize_t count = read(opened.File, content.data() + length, content.size() - length);
     if (count < 0 && errno == EINTR) continue;
     if (count < 0) Fail(path);

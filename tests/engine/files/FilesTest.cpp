@@ -42,6 +42,13 @@ TEST_F(FilesTest, WritesMakeFoldersAndReplaceWhole) {
   EXPECT_FALSE(Files::Exists(Path("a")));
 }
 
+TEST_F(FilesTest, AFileTakesNoMoreMemoryThanItNeeds) {
+  constexpr size_t size = 1 << 20;
+  Files::Write(Path("picture"), Bytes(size, 1));
+  EXPECT_LT(Files::ReadBytes(Path("picture")).capacity(), size + size / 10);
+  EXPECT_EQ(Files::ReadBytes("/proc/self/cmdline").back(), 0);  // one whose size nobody knows beforehand
+}
+
 TEST_F(FilesTest, WhatIsWrittenWhileAFolderIsDeletedStays) {
   for (int32_t round = 0; round < 50; ++round) {
     for (int32_t i = 0; i < 50; ++i) Files::Append(Path("cache/" + std::to_string(i)), "old");
