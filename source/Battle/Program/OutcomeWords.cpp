@@ -98,11 +98,14 @@ static OutcomeWords DescribePossession(const BaseEffectOutcome& outcome) {
   auto skill = [&](std::string_view id) { return DescribeSkill(id, *outcome.Perpetrator); };
   if (const auto* one = outcome.As<RemoveStatusOutcome>()) return {"is rid of", NameInWords(one->StatusEffectType)};
   if (const auto* one = outcome.As<StealLosesOutcome>()) return {"is robbed of", NameInWords(one->StatusEffectType)};
+  auto change = [](CustomFloat power) {
+    return power < CustomFloat::Zero ? "is less resistant to" : "grows resistant to";
+  };
   if (const auto* one = outcome.As<GrantStatusEffectResistanceOutcome>()) {
-    return {"grows resistant to", NameInWords(one->StatusEffectType)};
+    return {change(one->ResistPower), NameInWords(one->StatusEffectType)};
   }
   if (const auto* one = outcome.As<GrantVadovEffectResistanceOutcome>()) {
-    return {"grows resistant to", NameInWords(one->VadovEffectResist)};
+    return {change(one->ResistPower), NameInWords(one->VadovEffectResist)};
   }
   if (const auto* one = outcome.As<GrantSkillOutcome>()) return {"gains", skill(one->SkillId)};
   if (const auto* one = outcome.As<GrantBossBuffOutcome>()) return {"gains", skill(one->SkillId)};

@@ -62,6 +62,13 @@ TEST(BattleProgramTest, WhatPlayWritesIsLegalForCheck) {
   EXPECT_TRUE(lied.Out.starts_with("Not legal at decision ")) << lied.Out;
 }
 
+TEST(BattleProgramTest, ALostResistanceIsToldAsLost) {
+  const std::string told =
+      ProgramRun(R"({"leftTeam": [{"identifier": "wall"}], "rightTeam": [{"identifier": "wall"}]})").Out;
+  EXPECT_NE(told.find("Bedrock: Wall 1 grows resistant to stun and frozen."), std::string::npos) << told;
+  EXPECT_NE(told.find("is less resistant to stun and frozen"), std::string::npos) << told;
+}
+
 // The battle's file with the decisions that the game takes today.
 static std::string FinishAnew(std::string document) {
   document.erase(document.find("\"battleInputs\""));
