@@ -116,6 +116,13 @@ static OutcomeWords DescribePossession(const BaseEffectOutcome& outcome) {
   return {};
 }
 
+// A skill that never makes its owner wait is ready at the next turn anyway.
+static bool IsSoonerReady(const DecreaseCooldownOutcome& decrease) {
+  return std::ranges::any_of(decrease.Target->ActiveSkills(), [&](const auto& skill) {
+    return skill->Name == decrease.SkillId && (decrease.IsWarmup ? skill->Warmup : skill->Cooldown) > 0;
+  });
+}
+
 OutcomeWords DescribeOutcome(const BaseEffectOutcome& outcome) {
   static constexpr OutcomeKinds resisted = AbsoluteResistVadovEffectOutcome::Kinds | ResistVadovEffectOutcome::Kinds |
                                            DebuffResistStatusEffectOutcome::Kinds |
@@ -144,6 +151,7 @@ OutcomeWords DescribeOutcome(const BaseEffectOutcome& outcome) {
     return DescribeChange(*change, *outcome.OriginatingEffect);
   if (const auto* change = outcome.As<ChangeTurnMeterOutcome>()) return DescribeTurnMeter(*change);
   if (const auto* decrease = outcome.As<DecreaseCooldownOutcome>()) {
+    if (!IsSoonerReady(*decrease)) return {};
     return {"is sooner ready for", DescribeSkill(decrease->SkillId, *outcome.Target)};
   }
   return DescribePossession(outcome);

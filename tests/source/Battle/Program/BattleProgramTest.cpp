@@ -69,6 +69,14 @@ TEST(BattleProgramTest, ALostResistanceIsToldAsLost) {
   EXPECT_NE(told.find("is less resistant to stun and frozen"), std::string::npos) << told;
 }
 
+TEST(BattleProgramTest, ABasicAttackIsNeverReadySooner) {
+  const std::string told = ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "gear"}, {"identifier": "ember"}],
+                                          "rightTeam": [{"identifier": "ogre"}]})")
+                               .Out;
+  EXPECT_NE(told.find("Ember is sooner ready for Scorch"), std::string::npos) << told;
+  EXPECT_EQ(told.find("sooner ready for Strike"), std::string::npos) << told;
+}
+
 // The battle's file with the decisions that the game takes today.
 static std::string FinishAnew(std::string document) {
   document.erase(document.find("\"battleInputs\""));
