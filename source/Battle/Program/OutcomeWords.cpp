@@ -133,9 +133,10 @@ OutcomeWords DescribeOutcome(const BaseEffectOutcome& outcome) {
   if (const auto* damage = outcome.As<DamageOverTimeOutcome>()) {
     return {"loses", DescribeNumber(damage->Damage), "health"};
   }
-  if (const auto* heal = outcome.As<HealOutcome>()) return {"regains", DescribeNumber(heal->HealAmount), "health"};
-  if (const auto* heal = outcome.As<HealOverTimeOutcome>()) {
-    return {"regains", DescribeNumber(heal->HealAmount), "health"};
+  if (outcome.IsAny(HealOutcome::Kinds | HealOverTimeOutcome::Kinds)) {
+    const auto& heal = *outcome.As<IHealthChangeOutcome>();
+    const int32_t regained = heal.CurrentHealth - heal.PreviousHealth;  // a heal may be worth more than is missing
+    return regained > 0 ? OutcomeWords{"regains", DescribeNumber(regained), "health"} : OutcomeWords{};
   }
   if (const auto* revival = outcome.As<ReviveOutcome>()) {
     return {"stands up again with", DescribeNumber(revival->CurrentHealth), "health"};

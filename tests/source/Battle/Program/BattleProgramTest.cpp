@@ -77,6 +77,13 @@ TEST(BattleProgramTest, ABasicAttackIsNeverReadySooner) {
   EXPECT_EQ(told.find("sooner ready for Strike"), std::string::npos) << told;
 }
 
+TEST(BattleProgramTest, NobodyRegainsWhatHeHasNotLost) {
+  const std::string told =
+      ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "thorn"}], "rightTeam": [{"identifier": "ogre"}]})").Out;
+  ASSERT_NE(told.find("1  Thorn uses Hedge"), std::string::npos) << told;  // which heals him
+  EXPECT_GT(told.find("regains"), told.find("Thorn takes")) << told;
+}
+
 // The battle's file with the decisions that the game takes today.
 static std::string FinishAnew(std::string document) {
   document.erase(document.find("\"battleInputs\""));
