@@ -55,7 +55,8 @@ BattleStory::BattleStory(BattleInstance& battle, bool isColored) : _verb(_use) {
       EventKindsOf(EFlowEventKind::TurnStartFlowEvent, EFlowEventKind::CharacterSkillVadovFlowEvent,
                    EFlowEventKind::OutOfTurnOutcomesVadovFlowEvent, EFlowEventKind::CounterVadovFlowEvent,
                    EFlowEventKind::AssistVadovFlowEvent, EFlowEventKind::CharacterToggleSkillFlowEvent,
-                   EFlowEventKind::PassiveLoopErrorVadovFlowEvent, EFlowEventKind::BattleBeforeEndFlowEvent));
+                   EFlowEventKind::PassiveLoopErrorVadovFlowEvent, EFlowEventKind::ApplyLostHpFlowEvent,
+                   EFlowEventKind::BattleBeforeEndFlowEvent));
   battle.BattleLogger->LogItems = BattleLogItems::ErrorMessage;
   battle.BattleLogger->LogErrorMethod = Engine::Bind<&BattleStory::HandleError>(this);
   _text = DescribeTeam(model.Team1) + "\n  against\n" + DescribeTeam(model.Team2) + "\n\n";
@@ -86,6 +87,11 @@ void BattleStory::HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
   } else if (const auto* toggle = flowEvent.As<CharacterToggleSkillFlowEvent>()) {
     std::string skill = DescribeSkill(toggle->ToggleSkill->Id, *toggle->Owner);
     if (!toggle->ToggleValue) AddLine(_names.at(toggle->Owner) + "'s " + skill + " is over.");
+  } else if (const auto* start = flowEvent.As<ApplyLostHpFlowEvent>()) {
+    for (const VadovCharacter* one : start->VadovCharacters) {
+      if (one->IsKnockedOut() || one->GetLostHp() == 0) continue;
+      AddLine(_names.at(one) + " begins with " + DescribeNumber(one->Stats.Health.CurrentValue()) + " health.");
+    }
   } else if (flowEvent.As<PassiveLoopErrorVadovFlowEvent>()) {
     AddLine("The passive skills answer each other without end and are stopped.");
   } else if (flowEvent.As<BattleBeforeEndFlowEvent>()) {

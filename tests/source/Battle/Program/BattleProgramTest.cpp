@@ -84,6 +84,12 @@ TEST(BattleProgramTest, NobodyRegainsWhatHeHasNotLost) {
   EXPECT_GT(told.find("regains"), told.find("Thorn takes")) << told;
 }
 
+TEST(BattleProgramTest, HealthLostInEarlierBattlesIsTold) {
+  const std::string told = ProgramRun("{" + _duel + "}").Out;
+  EXPECT_NE(told.find("Ogre 660\n"), std::string::npos) << told;
+  EXPECT_NE(told.find("Ogre begins with 460 health."), std::string::npos) << told;
+}
+
 // The battle's file with the decisions that the game takes today.
 static std::string FinishAnew(std::string document) {
   document.erase(document.find("\"battleInputs\""));
