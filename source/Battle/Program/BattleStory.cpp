@@ -55,8 +55,7 @@ BattleStory::BattleStory(BattleInstance& battle, bool isColored) : _verb(_use) {
       EventKindsOf(EFlowEventKind::TurnStartFlowEvent, EFlowEventKind::CharacterSkillVadovFlowEvent,
                    EFlowEventKind::OutOfTurnOutcomesVadovFlowEvent, EFlowEventKind::CounterVadovFlowEvent,
                    EFlowEventKind::AssistVadovFlowEvent, EFlowEventKind::CharacterToggleSkillFlowEvent,
-                   EFlowEventKind::PassiveLoopErrorVadovFlowEvent, EFlowEventKind::ApplyLostHpFlowEvent,
-                   EFlowEventKind::BattleBeforeEndFlowEvent));
+                   EFlowEventKind::PassiveLoopErrorVadovFlowEvent, EFlowEventKind::ApplyLostHpFlowEvent));
   battle.BattleLogger->LogItems = BattleLogItems::ErrorMessage;
   battle.BattleLogger->LogErrorMethod = Engine::Bind<&BattleStory::HandleError>(this);
   _text = DescribeTeam(model.Team1) + "\n  against\n" + DescribeTeam(model.Team2) + "\n\n";
@@ -94,8 +93,6 @@ void BattleStory::HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
     }
   } else if (flowEvent.As<PassiveLoopErrorVadovFlowEvent>()) {
     AddLine("The passive skills answer each other without end and are stopped.");
-  } else if (flowEvent.As<BattleBeforeEndFlowEvent>()) {
-    EndTurn();
   }
 }
 

@@ -90,6 +90,13 @@ TEST(BattleProgramTest, HealthLostInEarlierBattlesIsTold) {
   EXPECT_NE(told.find("Ogre begins with 460 health."), std::string::npos) << told;
 }
 
+TEST(BattleProgramTest, WhoeverWinsBeforeHisTurnIsNotTakenForIdle) {
+  const std::string told =
+      ProgramRun(R"({"seed": 2, "leftTeam": [{"identifier": "shade"}], "rightTeam": [{"identifier": "dice"}]})").Out;
+  EXPECT_NE(told.find("Shade's Creep: Dice takes 27 damage and is knocked out.\n\nThe left"), std::string::npos)
+      << told;
+}
+
 // The battle's file with the decisions that the game takes today.
 static std::string FinishAnew(std::string document) {
   document.erase(document.find("\"battleInputs\""));
