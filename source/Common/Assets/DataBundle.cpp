@@ -37,14 +37,15 @@ void DataBundle::GetOrLoadAsync(BundleCallback onComplete) {
 }
 
 Engine::Routine DataBundle::Load(BundleCallback onComplete) {
-  auto [path, checkSum] = Find();
-  Engine::Ref<Engine::Bundle> opened = co_await Engine::Bundle::OpenAsync(path, checkSum);
-  if (!_loaded) {
+  const auto file = Find();
+  Engine::Ref<Engine::Bundle> opened = co_await Engine::Bundle::OpenAsync(file.first, file.second);
+  if (!_loaded && Find() == file) {
     _loaded = opened;
-  } else if (opened) {  // somebody was faster
-    opened->Unload(true);
+    if (!_loaded) HandleUnreadable();
+  } else {  // somebody was faster, or a newer bundle has come
+    if (opened) opened->Unload(true);
+    GetOrLoad();
   }
-  if (!_loaded) HandleUnreadable();
   onComplete(_loaded);
 }
 

@@ -55,5 +55,22 @@ TEST_F(AssetBundleManagerTest, DataOfTheBattleComesFromTheNewestBundleThatIsWhol
   EXPECT_EQ(later, "none");
 }
 
+TEST_F(AssetBundleManagerTest, ABundleThatArrivesWhileTheOldOneIsBeingOpenedCounts) {
+  auto& manager = AssetBundleManager::Instance();
+  auto entry = std::make_shared<BundleEntry>("staticcontent/skillbundle", 0, 1, "");
+  entry->Type = BundleEntry::Types::SkillsBundles;
+  Engine::Bundle::Pack(Folder.Path + "/shipped/skills/staticcontent/skillbundle", {Folder.Write("text.txt", "old")});
+  Engine::Bundle::Pack(entry->DownloadPath(), {Folder.Write("text.txt", "new")});
+  entry->IntegrityCheck = Engine::Crc32OfFile(entry->DownloadPath());
+
+  std::string text;
+  manager.GetOrLoadSkillBundleAsync([&](Engine::Ref<Engine::Bundle> bundle) {
+    text = bundle ? bundle->Load<Engine::TextAsset>("text")->Text() : "none";
+  });
+  AssetBundleQueueManager::Instance().NotifySuccess(entry);
+  EXPECT_TRUE(App.FramesUntil([&] { return !text.empty(); }));
+  EXPECT_EQ(text, "new");
+}
+
 }  // namespace
 }  // namespace Quib
