@@ -125,7 +125,8 @@ void FollowerComponent::HandleStageChange(const StageChangeMessage& message) {
   if (FollowParentLayer) return;
   ISceneObject& object = SceneObject();
   if (!message.ShouldMirrorImage) {
-    if (_originalLayer >= 0 && _originalLayer != object.Layer()) object.SetLayer(_originalLayer);
+    const int32_t before = std::exchange(_originalLayer, -1);
+    if (before >= 0 && before != object.Layer()) object.SetLayer(before);
   } else if (object.Layer() == VadovViewConstants::DefenderSceneLayer()) {
     _originalLayer = object.Layer();
     object.SetLayer(VadovViewConstants::AttackerSceneLayer());

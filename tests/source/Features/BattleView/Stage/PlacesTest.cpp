@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/BattleView/Cameras/StageComponent.h"
+#include "source/Features/BattleView/StageMessages.h"
 #include "tests/support/BattleStage.h"
 
 namespace Quib {
@@ -54,6 +57,25 @@ TEST_F(PlacesTest, AFollowerComesToTheSideOfItsHelper) {
   App->Frame();
   Right.SceneObject().SetLayer(VadovViewConstants::AttackerSceneLayer());
   EXPECT_EQ(Ann.Layer(), VadovViewConstants::AttackerSceneLayer());
+}
+
+TEST_F(PlacesTest, AThingThatBothSidesUseIsSeenInTheHandsOfWhoeverActs) {
+  const int32_t attackers = VadovViewConstants::AttackerSceneLayer(),
+                defenders = VadovViewConstants::DefenderSceneLayer();
+  Follower.FollowParentLayer = false;  // as that of each prop
+  const auto enter = [](bool isMirrored) {
+    Morvent::MessageRouter::RaiseMessage(StageChangeMessage{EStage::Stage2, isMirrored});
+  };
+  Right.SceneObject().SetLayer(defenders);
+  Follower.SetTargetHelper(Right);
+  enter(true);
+  EXPECT_EQ(Ann.Layer(), attackers);
+  enter(false);
+  EXPECT_EQ(Ann.Layer(), defenders);
+  Left.SceneObject().SetLayer(attackers);
+  Follower.SetTargetHelper(Left);
+  enter(false);
+  EXPECT_EQ(Ann.Layer(), attackers);
 }
 
 TEST_F(PlacesTest, GlidesReachTheirEndAndReturnOrStay) {
