@@ -5,8 +5,17 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
+
+void ArenaTournamentBattleInfo::UnblockGadgets() const {
+  using enum Client::TEBlockedReason;
+  const auto gadgets = The<GadgetService>();
+  if (!gadgets) return;
+  gadgets->UnblockAllToons(ARENA_DEFENDERS, PoolId);
+  gadgets->UnblockAllToons(ARENA_EXHAUSTED_ATTACKERS, PoolId);
+}
 
 void ArenaTournamentService::BlockAllGadgets() {
   for (const Tournament& tournament : GetAllTournaments()) BlockGadgets(tournament, ETournamentUpdateType::State);
@@ -14,18 +23,17 @@ void ArenaTournamentService::BlockAllGadgets() {
 
 void ArenaTournamentService::BlockGadgets(const Tournament& tournament, ETournamentUpdateType) {
   using enum Client::TEBlockedReason;
-  const std::string pool = tournament->BattleInfo ? tournament->BattleInfo->PoolId : "";
+  if (!tournament->BattleInfo) return;
+  const std::string& pool = tournament->BattleInfo->PoolId;
   switch (GetState(*tournament)) {
     case ETournamentState::Claimable:
     case ETournamentState::Claimed:
     case ETournamentState::ClaimNotElegible:
     case ETournamentState::Ended:
-      _gadgetService->UnblockAllToons(ARENA_DEFENDERS, pool);
-      return _gadgetService->UnblockAllToons(ARENA_EXHAUSTED_ATTACKERS, pool);
+      return tournament->BattleInfo->UnblockGadgets();
     default:
       break;
   }
-  if (!tournament->BattleInfo) return;
   if (tournament->HasLeaderboard()) {
     for (const auto& competitor : tournament->Leaderboard->Competitors()) {
       if (!competitor->IsCurrentPlayer()) continue;

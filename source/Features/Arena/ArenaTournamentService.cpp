@@ -107,7 +107,10 @@ bool ArenaTournamentService::HasFulfilledAllRequirements(const ArenaTournamentIn
 bool ArenaTournamentService::Forget(const std::string& tournamentId) {
   const Tournament tournament = GetTournamentById(tournamentId);
   if (!tournament) return false;
-  if (tournament->IsSubscribed()) _pools->UnsubscribeFromArenaChannel(tournament->BattleInfo->PoolId);
+  if (tournament->IsSubscribed()) {
+    _pools->UnsubscribeFromArenaChannel(tournament->BattleInfo->PoolId);
+    tournament->BattleInfo->UnblockGadgets();
+  }
   std::erase(_tournaments, tournament);
   return true;
 }

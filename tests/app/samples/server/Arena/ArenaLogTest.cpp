@@ -9,6 +9,7 @@
 #include "source/Features/Arena/Rivals/TournamentMatchmakingViewModel.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Store/StorePurchasedItems.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -120,6 +121,20 @@ TEST_F(ArenaLogTest, HisDefendersKeepTheirGadgetsUntilTheEnd) {
   Harbour()->MarkAsClaimed();
   Harbour()->BattleInfo->DuelState = EDuelState::Claimable;
   Arena()->OnTournamentUpdated().Raise(Harbour(), ETournamentUpdateType::State);
+  EXPECT_FALSE(gadgets->IsBlockedToon(defender));
+}
+
+// The game has slept, say, and hears of the end only when the time to claim is over, too.
+TEST_F(ArenaLogTest, WhoHasMissedTheEndMayChangeHisDefendersGadgets) {
+  const auto gadgets = The<GadgetService>();
+  const auto& pool = *Harbour()->BattleInfo;
+  const std::string me = AccountSystem::Instance().Owner();
+  const std::string defender = Harbour()->Leaderboard->GetCompetitorById(me)->Defenders.at(0).Id;
+  ASSERT_TRUE(gadgets->IsBlockedToon(defender));
+  const int64_t end = pool.GetClaimableTournamentDuration(Harbour()->SprintDuration, Harbour()->SprintClaimDuration);
+  Server.TurnTime(end - Server.Time() + Second);
+  Arena()->PollTournaments();  // the answer tells the time
+  EXPECT_TRUE(App->FramesUntil([&] { return !Harbour()->IsSubscribed(); }));
   EXPECT_FALSE(gadgets->IsBlockedToon(defender));
 }
 
