@@ -360,12 +360,11 @@ BattleGenerationResult BattleUtils::GenerateBattle(const BattleGenerationData& b
     if (skills.empty()) return {question.ValidTargets.at(0), ""};
     return {question.AliveTargets.at(size_t(target)), skills[size_t(skill)]->Id};
   };
-  return GenerateBattle(battleGenerationData, decide, forceLogResult);
+  return GenerateBattle(CreateBattleInstance(battleGenerationData), decide, forceLogResult);
 }
 
-BattleGenerationResult BattleUtils::GenerateBattle(const BattleGenerationData& battleGenerationData,
-                                                   const Player& player, bool forceLogResult) {
-  std::shared_ptr<BattleInstance> battleInstance = CreateBattleInstance(battleGenerationData);
+BattleGenerationResult BattleUtils::GenerateBattle(std::shared_ptr<BattleInstance> battleInstance, const Player& player,
+                                                   bool forceLogResult) {
   BattleInstance& battle = *battleInstance;
   BattleGenerationResult result;
   result.finalBattleInstance = battleInstance;

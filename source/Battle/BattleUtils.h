@@ -114,7 +114,7 @@ struct BattleUtils {
   using Player = std::function<Decision(const WaitForInputVadovFlowEvent& question)>;
   // As an automatic battle does: the weakest target, and of the ready skills the last.
   static Decision DecideAutomatically(const WaitForInputVadovFlowEvent& question);
-  static BattleGenerationResult GenerateBattle(const BattleGenerationData& battleGenerationData, const Player& player,
+  static BattleGenerationResult GenerateBattle(std::shared_ptr<BattleInstance> battleInstance, const Player& player,
                                                bool forceLogResult);
   static std::shared_ptr<BattleInstance> CreateBattleInstance(const BattleData& data);  // ArgumentError: an empty team
   static std::vector<ScoringRuleResult> ToScoringRuleResults(const ScoringModule& scoringModule);

@@ -95,7 +95,8 @@ int32_t BattleProgram::Run(const std::vector<std::string>& arguments) {
 
 static std::vector<BattleValidationInput> DecideAll(const BattleData& battle) {
   std::vector<BattleValidationInput> inputs;
-  const auto played = BattleUtils::GenerateBattle({battle}, BattleUtils::DecideAutomatically, false);
+  const auto played =
+      BattleUtils::GenerateBattle(BattleUtils::CreateBattleInstance(battle), BattleUtils::DecideAutomatically, false);
   for (const BattleInput& input : played.AttackerInputsGenerated) {
     inputs.push_back({int32_t(input.Team), input.CharacterId, input.SkillId});
   }
@@ -166,16 +167,21 @@ int32_t BattleProgram::Play(const Order& order) {
   // Another seed makes it another battle: what was decided in the old one means nothing there.
   const bool isRecorded = seed == file.Battle.Seed && !file.Battle.BattleInputs.empty();
   file.Battle.Seed = seed;
-  if (!isRecorded) file.Battle.BattleInputs = DecideAll(file.Battle);
-  const auto& inputs = file.Battle.BattleInputs;
-  std::shared_ptr<BattleInstance> battle = BattleUtils::CreateBattleInstance(file.Battle);
   if (order.IsJson) {
-    auto result = BattleUtils::BattleIsValidWithScoringRule(battle, {inputs.begin(), inputs.end()}, false);
+    if (!isRecorded) file.Battle.BattleInputs = DecideAll(file.Battle);
+    const BattleValidationResult result = BattleUtils::BattleIsValidWithScoringRule(file.Battle);
     _out << Engine::Json::Write(ToJson(file, result), /*isIndented=*/true) << "\n";
     return GetExitStatus(result);
   }
+  const std::shared_ptr<BattleInstance> battle = BattleUtils::CreateBattleInstance(file.Battle);
   BattleStory story(*battle, _isColored);
-  auto result = BattleUtils::BattleIsValidWithScoringRule(battle, {inputs.begin(), inputs.end()}, false);
+  BattleValidationResult result;
+  if (isRecorded) {
+    const auto& inputs = file.Battle.BattleInputs;
+    result = BattleUtils::BattleIsValidWithScoringRule(battle, {inputs.begin(), inputs.end()}, false);
+  } else {  // without inputs: of two of a kind on one side they always mean the first
+    static_cast<BattleResult&>(result) = BattleUtils::GenerateBattle(battle, BattleUtils::DecideAutomatically, false);
+  }
   _out << (result.ValidationTimeout ? KeepBeginning(story.Text()) : story.Text()) << "\n";
   const int32_t status = TellResult(result, "The");
   _out << "Left: " << story.DescribeTeam(battle->VadovModel->Team1)

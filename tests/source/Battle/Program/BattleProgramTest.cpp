@@ -90,6 +90,13 @@ TEST(BattleProgramTest, HealthLostInEarlierBattlesIsTold) {
   EXPECT_NE(told.find("Ogre begins with 460 health."), std::string::npos) << told;
 }
 
+TEST(BattleProgramTest, TwoOfAKindFallOneAfterTheOther) {
+  const std::string told = ProgramRun(R"({"seed": 3, "leftTeam": [{"identifier": "ember"}, {"identifier": "fang"}],
+                                          "rightTeam": [{"identifier": "ogre"}, {"identifier": "ogre"}]})")
+                               .Out;
+  EXPECT_NE(told.find("Right: Ogre 1 down and Ogre 2 down"), std::string::npos) << told;
+}
+
 TEST(BattleProgramTest, WhoeverWinsBeforeHisTurnIsNotTakenForIdle) {
   const std::string told =
       ProgramRun(R"({"seed": 2, "leftTeam": [{"identifier": "shade"}], "rightTeam": [{"identifier": "dice"}]})").Out;

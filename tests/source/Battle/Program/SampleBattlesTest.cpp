@@ -47,7 +47,7 @@ BattleResult PlayAgain(const BattleData& battle, const std::vector<BattleInput>&
     auto isMeant = [&](const VadovCharacter* target) { return target->GameItemId() == input.CharacterId; };
     return {*std::ranges::find_if(question.AliveTargets, isMeant), input.SkillId};
   };
-  return BattleUtils::GenerateBattle({battle}, decide, false);
+  return BattleUtils::GenerateBattle(BattleUtils::CreateBattleInstance(battle), decide, false);
 }
 
 // As a player could, at random.
@@ -59,7 +59,7 @@ BattleGenerationResult PlayByTheRules(const BattleData& battle) {
     VadovCharacter* target = question.ValidTargets.at(size_t(random.Next(int32_t(question.ValidTargets.size()))));
     return {target, skills.empty() ? "" : skills[size_t(random.Next(int32_t(skills.size())))]->Id};
   };
-  return BattleUtils::GenerateBattle({battle}, decide, false);
+  return BattleUtils::GenerateBattle(BattleUtils::CreateBattleInstance(battle), decide, false);
 }
 
 std::vector<BattleValidationInput> GetInputs(const std::vector<BattleInput>& recorded) {
