@@ -39,12 +39,6 @@ struct Input {
   }
 };
 
-template <size_t N>
-WireType TypeIn(const WireType (&types)[N], uint8_t code) {
-  if (code >= N || (code && types[code] == WireType::None)) ThrowDamaged("an unknown type");
-  return types[code];
-}
-
 struct CompactInput : Input {
   bool LastFlag = false;  // a field's flag travels in its header
 

@@ -4,7 +4,7 @@
 
 namespace Quib::Client {
 
-// The numbers that Thrift's two formats give to types, and their places in its binary and compact tables.
+// Thrift's two formats, compact and binary. A type travels as its place in the table of the format.
 
 constexpr int MostLevels = 64;  // of records in records
 

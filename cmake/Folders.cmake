@@ -1,5 +1,5 @@
 # A folder of code is one object library, so that nothing in it that registers itself is dropped by the linker.
-#   add_folder(path [ON folder…] [LIBRARIES library…] [SHARED] [MODULE name])
+#   add_folder(path [ON folder…] [LIBRARIES library…] [SOURCES generated…] [SHARED] [MODULE name])
 # Whoever links the library of a folder (`lib_engine_ui` for engine/ui) gets its objects and those of all below it.
 # SHARED is for a large folder: its many test programs link all that once, as a shared library (`shared_source`).
 # MODULE: the folder's code is in a library that programs open while they run; only its tests know what it stands on.
@@ -22,8 +22,8 @@ add_precompiled(precompiled)
 add_precompiled(precompiled_tests <gtest/gtest.h>)
 target_compile_options(precompiled_tests PRIVATE -O0)
 target_compile_definitions(precompiled_tests PRIVATE GTEST_HAS_PTHREAD=1)
-# Frames are drawn and battles reckoned below what the game adds, which waits for servers and fingers. That is optimized
-# less and compiles an eighth faster so; with UNOPTIMIZED, from a preset, not at all.
+# What the game adds mostly waits for servers and fingers: frames are drawn and battles reckoned below it. So it is
+# optimized less, and compiles an eighth faster; with UNOPTIMIZED, from a preset, it isn't optimized at all.
 set(waiting "^(app|client|protocol|sdk|source$)")
 if(UNOPTIMIZED)
   add_precompiled(precompiled_unoptimized)

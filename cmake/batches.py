@@ -11,7 +11,7 @@ import re
 import sys
 
 SIZE = 12
-FEW = 100  # as many files leave at once for their headers; a pull's are more, and faster together
+FEW = 100  # no more files leave for their headers: after a pull all of them stay, which is faster
 FOLDERS = ('app', 'client', 'engine', 'framework', 'sdk', 'source', 'tests')
 TOKEN = re.compile(r'''//[^\n]*|/\*.*?\*/|^[ \t]*\#(?:\\\n|[^\n])*|'(?:\\.|[^'\\\n])*'|\d[\w.']*
                        |(?P<text>R"(\w*)\(.*?\)\2"|"(?:\\.|[^"\\\n])*")|(?P<token>->|::|[A-Za-z_]\w*|[^\s\w])''',
@@ -91,7 +91,7 @@ class File:
                     break
 
     def goes_with(self, other):
-        """Whether neither names what the other one names, or means something else by."""
+        """Whether neither says a word that the other one has for itself, or means something else by."""
         return self.opened == other.opened and not (self._takes(other) or other._takes(self))
 
     def _takes(self, other):

@@ -91,7 +91,8 @@ def room(path):
 
 
 def points_up(path, other, floors, shared):
-    """What is wrong when this file knows that one; none if nothing is. Views may know all, save those who share them."""
+    """What is wrong when this file knows that one; none if nothing is. Views may know all; those of a feature that the
+    floor above shares must not know that floor."""
     line = allowed(path)
     if not any(is_below(other, known) for known in line):
         return f"{line[-1]} must not know {other}"

@@ -56,8 +56,8 @@ show_progress() {
   [ ! -t 1 ] || printf '\r\033[K'
 }
 
-# configure_project [--preset NAME]   takes the build folder for itself, one builder at a time, and brings its targets up
-# to date: a new folder has its program from here on.
+# configure_project [--preset NAME]   takes the build folder for itself, one builder at a time, and brings its list of
+# targets up to date: a new folder of tests is a program from here on.
 configure_project() {
   preset=dev folder=build
   if [ "${1:-}" = --preset ]; then preset=$2; folder=build-$2; fi

@@ -80,8 +80,8 @@ struct Animator : Component {
   std::string OffScreenMode = "Always";  // without effect: an animator always runs
   Ref<AnimatorController> Controller() const { return _controller; }
   void SetController(Ref<AnimatorController> controller);  // starts anew
-  void SetBool(NameId name,
-               bool value);  // unknown names: nothing; a trigger may be set as bool and the other way round
+  // Unknown names: nothing. A trigger may be set as a bool and the other way round.
+  void SetBool(NameId name, bool value);
   void SetInt(NameId name, int32_t value);
   void SetFloat(NameId name, float value);
   void SetTrigger(NameId name);

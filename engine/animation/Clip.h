@@ -46,7 +46,7 @@ struct ClipRun {
   ClipRun(Ref<Engine::Clip> clip, SceneObject& target);
   void Advance(float seconds);   // writes the curves, then fires the events passed
   void Write() const;            // the pose of now
-  float NormalizedTime() const;  // rounds; a clip without length is over at once
+  float NormalizedTime() const;  // in rounds of the clip; one without length is over at once
   bool IsOver() const { return !Clip || (!Clip->IsLooping && Time >= Clip->Length); }
 
   Ref<Engine::Clip> Clip;

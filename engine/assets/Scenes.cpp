@@ -48,15 +48,10 @@ void Unload(Scene& scene) {
   FrameClock::Guard("A listener of unloaded scenes failed", [&] { _unloaded.Raise(scene); });
 }
 
-void Finish(PendingScene& load, Ref<Scene> result) {
-  load.Operation.Finish(result);
-  load.Operation.Pending = nullptr;
-}
-
 void Fail(PendingScene& load, const std::string& why) {
   Log::Error("The scene " + load.Name + " can't be loaded: " + why);
   if (load.Target) World::Remove(*load.Target);
-  Finish(load, nullptr);
+  load.Operation.Finish(nullptr);
 }
 
 void Activate(PendingScene& load) {
@@ -91,7 +86,7 @@ void Activate(PendingScene& load) {
     if (root->GetLife()->IsAlive()) World::ComeToLife(*root);
   }
   FrameClock::Guard("A listener of loaded scenes failed", [&] { _loaded.Raise(scene, load.Mode); });
-  Finish(load, &scene);
+  load.Operation.Finish(&scene);
 }
 
 const FrameStep _loads(FrameStep::When::Load, [] {
@@ -101,7 +96,7 @@ const FrameStep _loads(FrameStep::When::Load, [] {
   auto pending = std::exchange(_pending, {});
   for (const auto& load : pending) {
     if (!load->Target) {
-      Finish(*load, nullptr);  // unloaded before it came to life
+      load->Operation.Finish(nullptr);  // unloaded before it came to life
     } else if (load->IsAllowed) {
       FrameClock::Guard("A scene failed to load", [&] { Activate(*load); });
     } else {

@@ -16,7 +16,7 @@ struct AudioClip : DataAsset {
   Bytes Sound;                      // as its file has it; whoever has a device decodes it
   bool Decode(const Bytes& sound);  // a WAV file: takes its length; false when it is none
 
-  // What a device plays of it. It is worked out for the first playing, which a long sound makes wait, or before that.
+  // What a device plays of it. Unless it is loaded beforehand, the first playing of a long sound begins late.
   using Samples = std::vector<float>;  // one channel, at the device's rate
   const std::shared_ptr<const Samples>& LoadAudioData();
   void UnloadAudioData() { _samples = nullptr; }                                            // what plays goes on
@@ -39,12 +39,13 @@ struct AudioSource : Component {
   Ref<AudioClip> Clip;
   float Volume = 1, Pitch = 1, Position = 0;
   float Direction = 0;  // 0: heard on both sides alike, 1: from where it stands
-  bool IsLooping = false, IgnoresListenerPause = false, PlaysAtStart = false;
-  std::string OutputGroup;  // of the mixer; "": its default group
+  bool IsLooping = false, PlaysAtStart = false;
+  bool IgnoresListenerPause = false;  // without effect: nothing pauses the listener
+  std::string OutputGroup;            // of the mixer; "": its default group
   void Play(float delaySeconds = 0);
   void Stop();
-  bool IsPlaying()
-      const;  // from Play, its delay too, to the clip's end; a loop for ever; false while disabled or inactive
+  // From Play, its delay too, to the clip's end; a loop for ever; false while disabled or inactive.
+  bool IsPlaying() const;
   void Step(float seconds);
   void HandleEnable() override;
   void HandleDisable() override;

@@ -195,7 +195,7 @@ struct AnyKind {
   void (*Each)(const void* container, const std::function<void(const Any& key, const Any& value)>& visit);
   Any (*At)(const void* container, size_t index);
   const Engine::Type* Record;       // the table of a record or described object
-  Any (*Write)(const void* value);  // as authored data: a vector as a list; null where the table or the value serves
+  Any (*Write)(const void* value);  // as authored data: a vector as a list; null: by its table, or as it is
 };
 template <class T>
 const AnyKind& KindOf();

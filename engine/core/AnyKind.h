@@ -8,7 +8,7 @@ namespace Engine {
 
 template <class T>
 concept HasNames = std::is_enum_v<T> && requires(T value) { TableOf(value); };
-// One that RECORD describes.
+// A class with a table of its fields.
 template <class T>
 concept IsRecord = requires {
   { T::OwnType } -> std::same_as<const Type&>;

@@ -100,7 +100,7 @@ struct Room {
 };
 }  // namespace
 
-// The part for positive numbers, negative ones or zero, between semicolons.
+// For positive numbers, for negative ones and for zero, with semicolons between them.
 static std::vector<Section> ReadSections(std::string_view format) {
   std::vector<Section> sections(1);
   for (size_t i = 0; i < format.size(); ++i) {

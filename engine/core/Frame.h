@@ -11,13 +11,13 @@ struct ApplicationSettings {
   std::string Assets = "Assets";
   std::string Data;        // writable folder; empty: a temporary one, removed at the end
   std::string FirstScene;  // empty: none is loaded
-  bool IsHeadless = true;  // simulated clock, web answers only from WebRequest::SetServer
+  bool IsHeadless = true;  // simulated clock; the web is what WebRequest::SetServer and Route give
   std::vector<std::string> CommandLine;
 };
 
 // A part of the engine adds itself to the frame from its own .cpp file, so that the frame knows no folder's insides:
 //   static const FrameStep _animators(FrameStep::When::Animate, [] { … });
-// Inside a step the order is that of `order`.
+// Within a step they run in ascending `order`.
 struct FrameStep {
   enum class When {
     Load,     // scene loads and unloads asked for earlier
@@ -41,7 +41,7 @@ struct ApplicationPart {
 
 // What is left to do once the player has left, before anything ends:
 //   static const LastStep _silence([] { …; return LastStep::IsDone(); });
-// Frames go on until all that the steps give hold, two seconds at the longest. None: there is nothing to wait for.
+// Frames go on until every IsDone holds, two seconds at the longest. None: there is nothing to wait for.
 struct LastStep {
   using IsDone = std::function<bool()>;
   explicit LastStep(IsDone (*step)());

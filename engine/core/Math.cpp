@@ -247,8 +247,8 @@ int32_t RoundEven(double value) {
 
 // ---- Names
 
-// Made by the compiler: class-wide constants are built before main begins. Table n stands for a byte with n more behind
-// it, so that sixteen bytes are taken at once.
+// Made by the compiler: static NameIds are built before main begins. Table n stands for a byte with n more behind it,
+// so that sixteen bytes are taken at once.
 static constexpr auto _crcTables = [] {
   std::array<std::array<uint32_t, 256>, 16> tables{};
   for (uint32_t i = 0; i < 256; ++i) {

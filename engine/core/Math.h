@@ -138,7 +138,7 @@ int32_t RoundEven(double value);
 
 uint32_t Crc32(const void* data, size_t size, uint32_t before = 0);
 
-struct NameId {  // CRC-32 of the name; constants may be class-wide
+struct NameId {  // CRC-32 of the name; may be a static constant
   int32_t Hash = 0;
   constexpr NameId() = default;
   constexpr NameId(int32_t hash) : Hash(hash) {}
@@ -147,7 +147,7 @@ struct NameId {  // CRC-32 of the name; constants may be class-wide
   auto operator<=>(const NameId&) const = default;
 };
 
-// Authored data: vectors as lists, colours as texts or lists, turns as three angles.
+// Authored data: vectors as lists, colours as texts or lists, turns as three angles or four numbers.
 bool ReadData(const Any& data, Vector2& target);
 bool ReadData(const Any& data, Vector3& target);
 bool ReadData(const Any& data, Vector4& target);

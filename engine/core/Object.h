@@ -75,8 +75,7 @@ struct Ref {
   Ref(T& object) : Ref(&object) {}
   template <class U>
     requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
-  Ref(const Ref<U>& other)
-      : _life(other._life) {  // converts only while the object lives, else keeps the identity alone
+  Ref(const Ref<U>& other) : _life(other._life) {  // once the object is gone, only its identity
     if (_life && !_life->IsGone()) _pointer = other._pointer;
   }
 

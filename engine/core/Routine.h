@@ -34,15 +34,14 @@ Wait NextFrame();
 Wait Seconds(double scaled);  // first frame on which that much has passed; 0: the next frame
 Wait RealSeconds(double seconds);
 Wait EndOfFrame();
-Wait Until(
-    std::function<bool()>
-        holds);  // asked at once, then once a frame; already true costs no frame, so a loop needs a NextFrame too
+// Asked at once, then once a frame. Already true it costs no frame, so a loop needs a NextFrame too.
+Wait Until(std::function<bool()> holds);
 
 // A shared handle on something that ends later; T = bool where only success counts.
 template <class T>
 struct Operation {
   Operation() : _state(std::make_shared<State>()) {}  // a new, open one: for whoever does the work
-  void Finish(T result) {                             // any thread; reported in step 1
+  void Finish(T result) {                             // any thread; told as the next frame begins
     FrameClock::PostReport([state = _state, result = std::move(result)] { state->Report(result); });
   }
   bool IsDone() const { return _state->Result.has_value(); }

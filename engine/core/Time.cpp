@@ -37,7 +37,7 @@ struct ClockState {
   std::mutex Lock;
   std::deque<Posted> Calls, Reports;
   std::condition_variable HasReport;
-  bool HasEnded = false;  // nobody will run what is posted now: whoever waits for it on another thread must not
+  bool HasEnded = false;  // what is posted now is let go of at once, which wakes whoever waits for it
 };
 ClockState& State() {
   static ClockState& state = *new ClockState();  // worker threads may outlive the statics

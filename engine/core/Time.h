@@ -10,7 +10,7 @@ namespace Engine {
 
 struct DateTime;
 
-// The clocks of the game. Within a frame they stand still, but for Real.
+// The clocks of the game. Within a frame they stand still, but for Real and Utc.
 struct Time {
   static float Delta();  // scaled seconds of this frame
   static float UnscaledDelta();
@@ -24,7 +24,7 @@ struct Time {
   static void SetUtc(DateTime now);
 };
 bool IsMainThread();
-void OnMainThread(Callback<void()> call, bool nextFrame = false);  // at once when already there, else next step 1
+void OnMainThread(Callback<void()> call, bool nextFrame = false);  // at once if already there, else in the next frame
 
 // What only the frame loop calls.
 struct FrameClock {

@@ -105,7 +105,7 @@ struct NamedOperation {  // an operation callable by name
 
 // The table of a class: all of it that works by name.
 struct Type {
-  struct Properties {  // more fields for a table; their places in the order come after those of DESCRIBE
+  struct Properties {  // more fields for a table, behind those of DESCRIBE
     Properties(const Type& type, void (*fill)(Type&));
   };
   template <class C>
@@ -125,8 +125,8 @@ struct Type {
   std::unique_ptr<Object> Make() const;  // by the constructor without arguments, else NotSupportedError
   void TellLoaded(void* owner) const;    // its HandleLoaded, if it has one
   void TellSaving(void* owner) const;
-  static const Type* Find(
-      std::string_view name);  // simple or full name; a simple name of two classes is an error naming both
+  // By simple or full name; a simple one that two classes have is an error naming both.
+  static const Type* Find(std::string_view name);
   static const Type* Find(std::type_index kind);
   static const Type& OfObject();
 

@@ -11,14 +11,14 @@ struct BridgeCall {
 };
 
 // The way to everything outside the process that is not file, web or clock: Android classes, vendors' SDKs, the store.
-// Here every call is recorded, and a test says what comes back; without an answer set, the caller's `neutral` value
-// does: choose it so that the game goes on. Any thread.
+// Here every call is recorded, and the window or a test says what comes back; without an answer set, the caller's
+// `neutral` value does: choose it so that the game goes on. Any thread.
 struct Bridge {
   static Any Call(const std::string& name, std::vector<Any> arguments = {}, Any neutral = {});
   // Answered exactly once, in a later frame, on the main thread.
   static void Ask(const std::string& name, std::vector<Any> arguments, Callback<void(Any)> answer, Any neutral = {});
-  static void Listen(const std::string& name,
-                     Ref<Object> listener);  // "com.x.IAdListener": its operations are called by name
+  // "com.x.IAdListener": the listener's operations are called by name.
+  static void Listen(const std::string& name, Ref<Object> listener);
   // "com.x.IAdListener.onLoaded", on the caller's thread; first letter in either case. The last listener's answer.
   static Any Raise(const std::string& name, std::vector<Any> arguments = {});
   static void Answer(const std::string& name, Any answer);                                   // from now on
@@ -26,7 +26,7 @@ struct Bridge {
   static std::vector<BridgeCall> Calls(std::string_view nameBegins = "");                    // the last 10,000
 };
 
-// A class of the device's, or an instance of one; released by its destructor.
+// A class of the device's, or an instance of one.
 class JavaObject {
  public:
   JavaObject() = default;

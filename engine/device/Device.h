@@ -8,7 +8,7 @@ namespace Engine {
 
 ENUM(Reachability, None, Carrier, LocalNetwork);
 ENUM(Platform, Android, Ios, Windows, MacOs, Linux, Web, Console, Editor, Unknown);
-struct DeviceFacts {  // every line a value: the shell fills it, a test writes it; defaults fit a test
+struct DeviceFacts {  // the shell fills them, a test may write them; the defaults fit a test
   // On host builds too: the SDK's adapters and listeners ask for it.
   Engine::Platform Platform = Engine::Platform::Android;
   Engine::Reachability Reachability = Engine::Reachability::LocalNetwork;
@@ -26,7 +26,7 @@ struct DeviceFacts {  // every line a value: the shell fills it, a test writes i
   int32_t VerticalSync = 0, TargetFrameRate = 60, TextureMipLimit = 0, SkinWeights = 4, AnisotropicFiltering = 1,
           ParticleRayBudget = 256, LoadingPriority = 1;  // quality, written by the game
   std::string DataFolder, CacheFolder, ShippedFolder;    // writable, writable, read-only; none inside another
-  std::vector<std::string> CommandLine;                  // all facts by name: the tree of Json::Write(Device())
+  std::vector<std::string> CommandLine;
   RECORD(DeviceFacts)
 };
 DeviceFacts& Device();
@@ -45,7 +45,7 @@ void OpenLink(const std::string& url);  // by the shell or a test
 struct Keyboard : Object {
   std::string Text;
   bool IsDone = false;
-  static Ref<Keyboard> Open(const std::string& text, bool isNumeric);  // a host has none
+  static Ref<Keyboard> Open(const std::string& text, bool isNumeric);  // none where nothing answers
 };
 
 }  // namespace Engine

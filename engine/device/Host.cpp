@@ -85,7 +85,7 @@ static std::string Name() {
 static bool IsHandheld(const std::string& root) {
   const std::string number = FirstLineOf(root + "/sys/class/dmi/id/chassis_type");
   const std::string word = FirstLineOf(root + "/proc/device-tree/chassis-type");
-  return number == "11" || number == "30" || number == "32" ||  // held in a hand, a tablet, one that leaves its keys
+  return number == "11" || number == "30" || number == "32" ||  // handheld, tablet, detachable
          word == "handset" || word == "tablet";
 }
 

@@ -137,7 +137,8 @@ static void UnpackAll(const Bytes& data, const std::string& folder) {
   if (state != ARCHIVE_EOF) throw FormatError(reader.Problem());
 }
 
-// All of it lies on the disk before it takes the place of the old folder; at no moment is there none.
+// All of it lies on the disk before it takes the place of the old folder. Where two folders can be exchanged, there is
+// one at any moment.
 static void Swap(const std::string& fresh, const std::string& folder) {
   int opened = open(fresh.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   bool isStored = opened >= 0 && syncfs(opened) == 0;

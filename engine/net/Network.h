@@ -10,10 +10,10 @@ namespace Engine {
 // nothing at all.
 std::optional<std::string> RealAddress(const std::string& url, bool hasServer);
 bool IsHere(const std::string& url);  // it names this machine itself
-bool IsServerHere();                  // some addresses lead there
+bool IsServerHere();                  // WebRequest::Route leads some addresses there
 
-// Breaks the connection once the machine at its other end has been silent for so long after something was sent to it.
-// If nothing is, the system asks it after so many quiet seconds, so one that has only nothing to tell isn't silent.
+// Breaks the connection once the machine at its other end hasn't answered for so many seconds. After `asksAfter` quiet
+// ones the system asks it: one that only has nothing to tell answers that.
 void EndWhenSilent(int socket, int32_t seconds, int32_t asksAfter);
 
 }  // namespace Engine

@@ -1,6 +1,6 @@
 #include "engine/net/SocketLine.h"
 
-#include <utility>  // the next ones forget it
+#include <utility>  // the headers of Boost need it and forget it
 
 #define BOOST_ASIO_HAS_CO_AWAIT 1  // this version looks for clang's coroutines under the name of their draft only
 #include <boost/asio/awaitable.hpp>

@@ -38,10 +38,10 @@ inline std::error_code CodeOf(const Error& error) {
 
 // The one thread that carries all transfers, so that they share their connections.
 struct Carrier {
-  // As long may a server's machine not answer a call, once its connection has served another. What pays has one of its
-  // own, and all its time.
+  // For so long a server's machine may stay silent on a connection that has served a call before. What pays has a new
+  // connection, without this limit.
   static inline std::atomic<int32_t> SilentSeconds = 8;
-  static constexpr int32_t QuietSeconds = 30;  // and as long while only the server speaks: a download outlasts a tunnel
+  static constexpr int32_t QuietSeconds = 30;  // before it is asked whether it is there: a download outlasts a tunnel
   static void Carry(std::shared_ptr<WebTransfer> transfer);
   static void Wake();     // to look for aborted ones
   static void DropAll();  // aborts them and waits until they have ended

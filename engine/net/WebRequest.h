@@ -10,9 +10,8 @@
 
 namespace Engine {
 
-// main thread
-ENUM(WebResult, InProgress, Success, ConnectionError, ProtocolError,
-     DataError);  // ProtocolError: status 400 and more; a time-out is a ConnectionError
+// ProtocolError: status 400 and more; a time-out is a ConnectionError.
+ENUM(WebResult, InProgress, Success, ConnectionError, ProtocolError, DataError);
 struct Address {
   std::string Scheme, Host, Path, Query;                      // the query without its question mark
   int32_t Port = 0;                                           // 0: the scheme has no usual one
@@ -38,7 +37,7 @@ struct WebReply {
 };
 
 struct WebTransfer;
-struct WebRequest : Object {
+struct WebRequest : Object {  // main thread, but for Fetch
   static constexpr int64_t MostBytesInMemory = 64 << 20;
   static inline std::atomic<int32_t> ConnectSeconds = 10;  // as long may a server take to answer the connection
   // A plain path inside ShippedFolder is read as a file; missing: no bytes, ConnectionError.

@@ -30,7 +30,7 @@ struct ContactHandler {  // a test calls it
   virtual void HandleContact(Contact kind, BoxCollider& other) = 0;
 };
 
-// Moves its object straight to the target.
+// Moves its object straight to the target. Of its numbers only Speed and StoppingDistance have an effect.
 struct Walker : Component {
   float Speed = 1, AngularSpeed = 360, Acceleration = 10, StoppingDistance = 0, Height = 1, Radius = 0.5f;
   void GoTo(Vector3 target);

@@ -19,7 +19,9 @@ Any WriteData(const LayerMask& value);
 
 // Each enabled camera draws what lies on its layers; a greater depth above a lower one, equal ones as one picture.
 struct Camera : Component {
-  float FieldOfView = 60, Near = 0.3f, Far = 1000, Depth = 0;  // vertical degrees
+  float FieldOfView = 60;         // vertical degrees
+  float Near = 0.3f, Far = 1000;  // without effect: see NearestSeen
+  float Depth = 0;
   Engine::LayerMask LayerMask;
   bool IsMirrored = false;                  // its picture is turned from left to right
   std::string ClearMode = "Sky";            // only "Interface" has an effect: see DrawOrder.h

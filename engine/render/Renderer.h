@@ -23,7 +23,7 @@ struct Renderer : Component {
   Ref<Engine::Mesh> Mesh;
   std::vector<Vector3> Points;  // of a line
   Color StartColor, EndColor;
-  bool IsVisible() const;  // without a renderer: active and enabled
+  bool IsVisible() const;  // active and enabled, whether or not a camera sees it
 
  private:
   std::vector<Ref<Material>> _ownMaterials;

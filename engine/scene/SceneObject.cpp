@@ -234,7 +234,7 @@ void SceneObject::SetPlacement(Placement* placement) {
 // ---- Copies
 
 namespace {
-// Original to counterpart. Objects are few against the fields that ask.
+// Original to counterpart.
 struct TreeCopies : CopyMap {
   std::unordered_map<Object*, Object*> Known;
   Object* Counterpart(Object* original) const override {

@@ -105,7 +105,7 @@ struct SceneObject final : Object {
   Placement* _placement = nullptr;
 };
 
-// Copies a tree, of a template or live: names, active flags, local places and described fields, nothing else.
+// Copies a tree, of a template or live: names, tags, layers, what is switched off, local places and described fields.
 // References inside the tree point into the copy, others stay. The copy is the last child of `parent`.
 // T: SceneObject or a component (its counterpart comes back).
 template <class T>

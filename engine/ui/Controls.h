@@ -110,8 +110,7 @@ struct Slider : Control, IDragHandler {
   float Max() const { return _max; }
   float Value() const { return _value; }
   float Normalized() const;
-  void SetMin(float min);  // this one and the next clamp the value
-  void SetMax(float max);
+  void SetMin(float min), SetMax(float max);          // clamp the value
   void SetValue(float value, bool isSilent = false);  // clamped
   void SetNormalized(float f);
   bool IsWhole = false;

@@ -87,12 +87,13 @@ struct Label : Graphic {
   Ref<Engine::Font> Font;
   Ref<Atlas> Sprites;                    // the pictures that its tags name
   float FontSize = 24, MinFontSize = 0;  // with a smallest size the text fits the box
-  std::string Alignment = "MiddleCenter", Style, Overflow, GradientPreset;  // values
-  std::array<Engine::Color, 4> CornerColors;                                // in the order of UiRect's corners
-  bool SizesOwnContainer = false;                                           // by a SizeFitter
-  Ref<Engine::Material> SharedFontMaterial;                                 // none: the font's
-  Ref<Engine::Material> OwnFontMaterial();  // first call: a private copy, which then is the shared one too
-  std::string PlainText() const;            // without tags
+  std::string Alignment = "MiddleCenter", Style, Overflow;
+  std::string GradientPreset;                 // without effect: the colours stand in CornerColors
+  std::array<Engine::Color, 4> CornerColors;  // in the order of UiRect's corners
+  bool SizesOwnContainer = false;             // by a SizeFitter
+  Ref<Engine::Material> SharedFontMaterial;   // none: the font's
+  Ref<Engine::Material> OwnFontMaterial();    // first call: a private copy, which then is the shared one too
+  std::string PlainText() const;              // without tags
   // A letter is as wide as the font draws it, a line 1.2 times as high as its letters. No line is broken for it.
   Vector2 PreferredSize() const;
   Ref<Sprite> PictureOf(char32_t letter) const;  // of a vertex; none: it is a letter

@@ -73,7 +73,7 @@ struct LayoutRun {
 
   static void Settle() {
     if (Pass != 0) return;  // asked for by one of its own passes
-    // What follows from another's place settles in a second round; what never agrees goes on in the next frame.
+    // What follows from another's place settles in a further round; what never agrees goes on in the next frame.
     constexpr int most = 4;
     for (int round = 0; round < most && AnyChanged(); ++round) Run();
     Pass = 0;

@@ -61,7 +61,7 @@ struct SizeReader {
 };
 
 // Takes part in the layout step while enabled: first the widths, then the heights, each measured upwards and placed
-// downwards. While nothing of its changes it only looks. Derived handlers call these.
+// downwards. While nothing has changed it only looks. Overridden handlers call the base's.
 struct LayoutPart : UiComponent {
   ~LayoutPart() override;
   void HandleEnable() override;

@@ -70,8 +70,8 @@ struct EventSystem : Component {
   static Ref<EventSystem> Current();
   static std::vector<SceneObject*> HitsAt(Vector2 screen);  // graphics that receive pointers, topmost first
   static bool IsOverUi(Vector2 screen);
-  static bool Send(SceneObject& object, PointerKind kind,
-                   PointerEvent& event);  // to its own enabled handlers, in order
+  // To its own enabled handlers, in order.
+  static bool Send(SceneObject& object, PointerKind kind, PointerEvent& event);
   static std::optional<PointerEvent> LastEvent(int32_t pointer);
   static Vector2 MiddleOf(const UiRect& rect);  // on the screen, as it is seen there
   // Test: press and release on the middle of its rectangle, over the next two frames.

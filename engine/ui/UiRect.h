@@ -67,9 +67,11 @@ ENUM(CanvasMode, Overlay, Camera, World);
 // pixel; Camera: fills the camera's view, in its units (without a camera: as Overlay); World: by its own rectangle.
 struct Canvas final : UiComponent {
   CanvasMode Mode = CanvasMode::Overlay;
-  int32_t SortingOrder = 0, ExtraChannels = 0;
-  bool OverrideSorting = false, IsPixelPerfect = false;  // a nested canvas without its own order draws with its parent
-  Ref<Engine::Camera> Camera;                            // World: none means the main one
+  int32_t SortingOrder = 0;
+  bool OverrideSorting = false;  // a nested canvas without its own order draws with its parent
+  int32_t ExtraChannels = 0;     // without effect
+  bool IsPixelPerfect = false;   // without effect
+  Ref<Engine::Camera> Camera;    // World: none means the main one
   float PlaneDistance = 10;
   Vector2 ReferenceSize;  // scales with the screen; zero: pixels
   float Match = 0.5f;     // 0: the reference's width holds, 1: its height; below 0: both fit

@@ -67,7 +67,7 @@ void GraphicPainter::Paint(Graphic& graphic, const Place& place) {
   }
 }
 
-// Of all letters before the first of them: a line around each and its shadow, if the font's material has one.
+// Before any letter itself: a line around each and its shadow, if the font's material has one.
 void GraphicPainter::PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const Place& place) {
   Ref<Material> look = label.SharedFontMaterial;
   if (!look && label.Font) look = label.Font->Material;

@@ -35,7 +35,7 @@ using Sdl = std::unique_ptr<T, EndSdl>;
 class Ink {
  public:
   struct Letter {
-    SDL_Texture* Sheet = nullptr;  // none: nothing to see, or no font has it
+    SDL_Texture* Sheet = nullptr;  // none: there is nothing to see
     Rect Part;                     // of the sheet, 0..1, downwards
     float Left = 0, Top = 0;       // of its picture, from where it stands on the line: pixels, upwards
     float Width = 0, Height = 0;

@@ -22,7 +22,7 @@ class Painter {
     const Canvas* On = nullptr;
     const Figure* In = nullptr;
     const Camera* Among = nullptr;  // the canvas stands among the bodies that this camera sees
-    float Distance = 0;             // its, if it does
+    float Distance = 0;             // of that canvas, from the camera
   };
   // What stands in the scene itself, outside of canvases.
   struct Body {

@@ -62,7 +62,7 @@ class Picture {
 
 // ---- A series: one each time the interface has changed and then stood still, and one of what was there last
 
-// The program's, for a test with the test's.
+// The program's name, with the test's if it runs one.
 std::string NameOfRun() {
   std::ifstream arguments("/proc/self/cmdline");
   std::string name;

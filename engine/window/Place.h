@@ -16,7 +16,8 @@ struct Eye {
   float Focus = 0;  // pixels that one unit at distance 1 takes; 0: one unit is a pixel, wherever it lies
 
   static Eye Of(const Camera& camera, Vector2 screen);
-  Eye Into(const Matrix4& space) const { return {ToEye * space, Screen, Focus}; }  // which lies there in this one
+  // The same eye, for a space that lies in this one as `space` says.
+  Eye Into(const Matrix4& space) const { return {ToEye * space, Screen, Focus}; }
   void Project(Shape& shape) const;  // to pixels; what lies behind the eye is cut off
 };
 

@@ -32,7 +32,7 @@ struct Voice {
   bool IsOver() const { return Of->IsStopped ? Now == Loudness{} : At >= double(Sound->size()); }
 };
 
-// ---- What both threads know: the device's own between its calls, the game's under the device's lock
+// ---- What both threads use: the device's while it asks for sound, the game's under the device's lock
 
 struct Mix {
   std::vector<Voice> Voices;

@@ -15,7 +15,7 @@ static SDL_Color Seen(const Color& color) {
   return {channel(color.R), channel(color.G), channel(color.B), channel(color.A)};
 }
 
-// As large areas that only take taps: a software renderer would go over all their pixels.
+// Such as a large area that only takes taps: a software renderer would go over all its pixels.
 static bool IsInvisible(const Shape& shape) {
   return std::ranges::all_of(shape, [](const Corner& corner) { return Seen(corner.Color).a == 0; });
 }

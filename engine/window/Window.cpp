@@ -173,7 +173,7 @@ void AnswerGame() {
   });
 }
 
-// Its owner's name for the card that draws, where there is one.
+// The card that draws, by its own name where OpenGL tells it.
 void DescribeGraphics(SDL_Renderer* renderer) {
   SDL_RendererInfo info{};
   SDL_GetRendererInfo(renderer, &info);

@@ -17,7 +17,7 @@ struct IAnimatorStateExitHandler {
   virtual ~IAnimatorStateExitHandler() = default;
   virtual void OnStateExit(Engine::Animator& animator, const Engine::StateInfo& stateInfo, int32_t layerIndex) = 0;
 };
-// Nobody calls these two: the engine knows neither root motion nor inverse kinematics.
+// Nobody calls OnStateMove and OnStateIK: the engine knows neither root motion nor inverse kinematics.
 struct IAnimatorStateMoveHandler {
   virtual ~IAnimatorStateMoveHandler() = default;
   virtual void OnStateMove(Engine::Animator& animator, const Engine::StateInfo& stateInfo, int32_t layerIndex) = 0;

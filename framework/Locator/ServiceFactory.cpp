@@ -26,7 +26,7 @@ void ServiceFactory::ThrowCannotMake(const std::type_info& type) {
 
 ServiceFactory::Service ServiceFactory::ResolveService(const std::type_info& type, Maker makeItself,
                                                        bool onlyExisting) {
-  // A failed creation may be tried again, so the mark goes on every way out.
+  // A failed creation may be tried again, so the mark is taken off on every way out.
   struct BeingResolved {
     ServiceFactory& Locator;
     TypeKey Type;

@@ -85,8 +85,8 @@ class MessageRouter {
   static void RemoveGlobalListener(const Listener<Engine::Any>& handler) { _globalSignal.RemoveListener(handler); }
   static void RemoveAllGlobalListeners() { _globalSignal.RemoveAllListeners(); }
 
-  static bool IsSent(
-      std::string_view type);  // whether there is code that raises messages of this type: "EndMatchMessage"
+  // Whether there is code that raises messages of this type: "EndMatchMessage".
+  static bool IsSent(std::string_view type);
 
   static void Reset();  // the listeners of all types and values go, the global ones and those with a parameter stay
   static const std::vector<DebugListenerItem>* GetCurrentListeners() { return DebugListeners().GetItems(); }

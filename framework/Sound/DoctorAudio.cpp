@@ -21,7 +21,7 @@ static const Engine::ApplicationPart _beginAnew(
     },
     nullptr);
 
-// What is being destroyed counts as none, and so does a group that was renamed and left its old name behind.
+// None for a group that is gone or being destroyed, though its name may still lead to it.
 static Engine::Ref<SoundGroup> FindGroup(const std::string& name) {
   auto known = _soundGroups.find(name);
   return known != _soundGroups.end() && known->second ? known->second : nullptr;

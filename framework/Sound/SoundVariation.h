@@ -24,7 +24,7 @@ class SoundVariation : public Engine::Component {
   int32_t MaxCountPerFrame = 0;
   float MinVolume = 1, MaxVolume = 1;
   float MinPitch = 1, MaxPitch = 1;
-  bool IgnoreTimescale = false;  // fades in real time, and plays on while the listener is paused
+  bool IgnoreTimescale = false;  // fades in real time
 
   float AudioLength() const;
   bool IsPlaying() const;  // false while the sound fades away

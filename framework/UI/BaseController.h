@@ -15,7 +15,7 @@ class BaseController : public Engine::Object {
   BaseController();
 
   virtual void OnHide(AbstractView&) {}        // its elements are switched off
-  virtual void OnShow(AbstractView&) {}        // and on
+  virtual void OnShow(AbstractView&) {}        // its elements are switched on
   virtual void OnTransition(AbstractView&) {}  // the view stays, in another state
   virtual void DisableController();            // the manager drops it, for want of views
   virtual void RegisterView(AbstractView& pView);

@@ -31,7 +31,7 @@ class StateDebugComponent : public StateDebugButton {
   }
 
  protected:
-  T _stateIndex{};  // the state that the button stands for
+  T _stateIndex{};  // the state or the layer that the button stands for
 };
 
 class DisableLayerDebugComponent : public StateDebugComponent<int32_t> {

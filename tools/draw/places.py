@@ -21,7 +21,7 @@ def castle(place):
 
 
 def scattered(motif):
-    """Over a whole screen, the rows shifted against each other."""
+    """Over a whole screen, the columns shifted against each other."""
     return "".join(motif(x, y) for x in range(60, 1300, 160) for y in range(50 + x // 160 % 2 * 70, 760, 140))
 
 

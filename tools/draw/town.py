@@ -257,7 +257,7 @@ def houses():
 
 @drawing
 def surroundings():
-    """All but the sky repeat from side to side."""
+    """Mountains and street go on from side to side without a seam."""
     backdrop("Features/Home/sky.png", 360, (0, "#3FA4F0"), (0.7, "#BFEBFF"), (1, "#C8F0FF"))
     save(
         "Features/Home/mountains.svg",
