@@ -37,7 +37,7 @@ struct BattleTeam {
   std::vector<StatBoosts> BoostsMap, GadgetsTotalBoostsMap;
   std::vector<std::vector<std::string>> GadgetsInjectableSkills;
 
-  // The screens' words for the log about a character's gadgets and synergies; the last callback's count.
+  // What the screens say of a character's gadgets and synergies, for the log. The last callback is the one that counts.
   using UILogInfo = Engine::Callback<std::string(const std::string& characterId)>;
   struct UILogInfoEvent {
     void Add(UILogInfo handler);

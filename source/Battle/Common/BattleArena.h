@@ -60,7 +60,7 @@ class BattleArena {
   };
 
   void CheckSteps() {
-    _stepsUntilCheck = 1;  // a battle that has been stopped is at each further step
+    _stepsUntilCheck = 1;  // a stopped battle stops again at its next step
     ++_checkCount;
     const bool isEndless = ++_turnCheckCount >= _mostChecksPerTurn || _checkCount >= _mostChecks;
     if (isEndless || std::chrono::steady_clock::now() > Deadline) {
@@ -75,7 +75,7 @@ class BattleArena {
     _left -= size;
     return std::exchange(_next, _next + size);
   }
-  [[gnu::noinline]] void StartBlock(size_t size) {  // seldom: so that each Make takes its room by itself
+  [[gnu::noinline]] void StartBlock(size_t size) {  // seldom: kept out of Take, which stays small
     _blocks.push_back(TakeBlock(size > _blockSize ? size : _blockSize));
     _next = _blocks.back().Bytes.get();
     _left = _blocks.back().Size;

@@ -11,8 +11,7 @@
 
 namespace Quib::Battle {
 
-// A list for the length of a scope, of pointers or numbers. The usual few lie in the list itself, so that a turn takes
-// no memory for its lists.
+// A list of pointers or numbers. The usual few lie in the list itself, so that a turn takes no memory for its lists.
 template <class T>
 class BattlePooledList {
   static_assert(std::is_trivially_copyable_v<T>);

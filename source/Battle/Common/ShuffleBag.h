@@ -11,8 +11,8 @@
 
 namespace Quib::Battle {
 
-// Draws without repetition. Picked items move behind the cursor; the last one left is given again and again and costs
-// no draw.
+// Draws without repetition: picked items move behind the cursor. The last one left is never drawn: whoever names a
+// condition gets it again and again, all others get none.
 template <class T>
 class ShuffleBag {
  public:

@@ -4,7 +4,7 @@
 
 #include "engine/core/Type.h"
 
-// The few sets of the rules that all of the game speaks of. Their numbers travel in records, their names in data.
+// The enumerations of the rules that the whole game uses. Their numbers travel in records, their names in data.
 
 namespace Quib::Battle {
 

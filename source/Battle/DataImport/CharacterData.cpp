@@ -18,7 +18,7 @@ DESCRIBE(JsonCharacterDataFile, void, CharacterId, OverrideCharacterId, Characte
          NemesisTags, StartingSkillIds, EvoSkillIdUnlocks, EvoTuneUpStatsIds, MaxPower, Attack, Defense, Health, Speed,
          Critical);
 
-static const CustomFloatArray _one({1}, {0});  // this file's own: another file's may be made later
+static const CustomFloatArray _one({1}, {0});  // not CustomFloatArray::One, which may be made later
 const AttributeData AttributeData::EmptyData;
 
 AttributeData::AttributeData() : AttributeData(0, _one, _one, _one, _one, _one) {}
@@ -33,7 +33,6 @@ AttributeData::AttributeData(int32_t baseValue, CustomFloatArray qualityMultipli
       _evolutionMultiplier(std::move(evolutionMultiplier)),
       _evolutionBonus(std::move(evolutionBonus)) {}
 
-// A table of multipliers goes on beyond its end with its last entry.
 static CustomFloat GetEntry(const CustomFloatArray& table, int32_t index) {
   if (index < 0 || table.Length() == 0) {
     throw Engine::OutOfRangeError("A stat has no value for " + std::to_string(index) + ".", "index");

@@ -155,7 +155,7 @@ static const PhraseTable<EventPhrase>& GetConditions() {
        {"character x with tag y steals", {.X = {Has}, .XDoes = StealGainsConstraint}},
        {"character x with tag y flips", {.X = {Has}, .XDoes = ConvertStatusConstraint}},
        {"character x with tag y survives killer hit", {.X = {Has}, .XDoes = SturdyConstraint}},
-       // In the next three phrases the tag is that of the other party, who does it.
+       // In the phrases below the tag is that of the other party, who does it.
        {"character x with tag y receives flip", {.Z = Has, .ZDoes = ConvertStatusConstraint}},
        {"character x with tag y has tm reduced", {.Z = Has, .ZDoes = ChangeTurnMeterReducedConstraint}},
        {"character x with tag y has tm increased", {.Z = Has, .ZDoes = ChangeTurnMeterIncreasedConstraint}}});

@@ -37,7 +37,7 @@ class JsonGlobalVadovDataProvider : public IGlobalVadovDataProvider {
                               const IJsonParser& jsonParser);  // reads the file at once
   const std::string& Version() const override { return _version; }
   CustomFloat operator[](EGlobalVadovVariable variable) const override { return GetGlobalVariableValue(variable); }
-  CustomFloat GetGlobalVariableValue(EGlobalVadovVariable variable) const;  // 0 and a line for one that is missing
+  CustomFloat GetGlobalVariableValue(EGlobalVadovVariable variable) const;  // missing: 0, and an error in the log
   static std::string GetGlobalFileKey() { return "_global_data"; }
 
  private:

@@ -19,7 +19,7 @@ struct EngineJsonParserWrapper : IJsonParser {
   void Fill(std::string_view json, const Engine::Type& type, void* record) const override;
 };
 
-// What to do about a skill that is not there or can't be read. The game tells it and plays on without the skill.
+// A skill that is not there or can't be read is told, and the battle does without it, or it is an error.
 enum class SkillFaults : uint8_t { AreTold, AreErrors };
 
 // Skills from files that hold a group each. A group is read once; its skills stay the same objects, since rules compare

@@ -59,7 +59,8 @@ ESkillType ParseSkillType(std::string_view content);
 Interval<int32_t> ParseInterval(std::string_view parameter);  // "2", "1-3", a decimal
 EffectDuration ParseDuration(std::string_view conditionContent, std::string_view durationContent,
                              EDurationTickEvent defaultTickEvent = EDurationTickEvent::TurnEnd);
-CustomFloat ParsePercent(std::string_view percentContent, CustomFloat defaultValue);  // only "cf(…)"; "", "none"
+// "cf(…)"; the default for "" and "none".
+CustomFloat ParsePercent(std::string_view percentContent, CustomFloat defaultValue);
 // Separated by commas, each type once. Without errors, unknown pieces are left out: one text can name both kinds.
 std::vector<EStatusEffectType> ParseStatusEffectTypes(std::string_view statusEffectTypeList, bool throwErrors);
 std::vector<EVadovEffectResist> ParseEffectResistances(std::string_view effectResistanceList, bool throwErrors);

@@ -130,7 +130,7 @@ void VadovValidator::AddTargets(ETargetType targetType, VadovCharacter& self, Ch
     case ETargetType::AnyAlly:
     case ETargetType::EachAlly: {
       add(team);
-      targets.erase(std::ranges::find(targets, &self));  // also one that the caller had put there
+      targets.erase(std::ranges::find(targets, &self));  // the first entry, which the caller may have put there
       return;
     }
     case ETargetType::AllEnemies:

@@ -108,7 +108,7 @@ void VadovFlow::HandleScores(EVadovFlowState flowState, VadovContext& context) {
   _vadovModel.BattleAchievementModule->HandleBattleAchievements(flowState, context);
 }
 
-// The view fills all action bars in the time that the fastest one takes; a whole bar takes the longest time.
+// The view fills all action bars in the time that the fastest one takes; a whole bar takes MaxSpeedBarFillTime.
 static float GetAnimationDuration(const std::vector<VadovCharacter*>& characters,
                                   const std::vector<CustomFloat>& initialValues, CustomFloat maxSpeedBarFillTime) {
   CustomFloat longest;

@@ -28,7 +28,8 @@ class BattleProgram {
   int32_t Play(const Order& order);
   int32_t Check(const Order& order);
   int32_t Bench(const Order& order);
-  int32_t TellResult(const BattleValidationResult& result, std::string_view start) const;  // of the line on a legal one
+  // start: how the line on a legal battle begins.
+  int32_t TellResult(const BattleValidationResult& result, std::string_view start) const;
 
   std::string _dataFolder;
   std::ostream& _out;

@@ -19,7 +19,7 @@ static std::string Join(const std::vector<std::string>& phrases) {
   return text;
 }
 
-// How many names a line of the story holds, so that one can take it in at a glance.
+// A line of the story lists no more than one can take in at a glance.
 static std::string JoinSome(std::vector<std::string> phrases) {
   static constexpr size_t most = 4;
   if (phrases.size() > most + 1) {

@@ -56,7 +56,7 @@ struct OutcomeConstraint {
     RisesAbove
   };
   enum class Role : uint8_t { Perpetrator, Target };
-  OutcomeKinds Kinds;  // no such outcome, no survivor
+  OutcomeKinds Kinds;  // where none of them has happened, nobody is left
   Role X, Z;
   Test Must = Test::None;
   Battle::Tag Tag;  // compared ignoring letter case

@@ -74,7 +74,7 @@ void EffectHandler::RunEffect(const BaseEffect* effect, VadovTriggerContext& tri
                               VadovCharacter& perpetrator, const CharacterList& targets) {
   if (!effect) return;
   const EffectOperations& operations = Operations(effect->Kind);
-  if (operations.Handle) return;  // these see to their targets themselves or not at all
+  if (operations.Handle) return;  // an effect that finds its targets itself isn't run for given ones
   if (!operations.Hit) return ReportMissing(*effect);
   for (VadovCharacter* each : targets) {
     VadovCharacter& target = CheckTarget(each);

@@ -150,7 +150,7 @@ struct DamageEffect : BaseInstantEffect {
   bool CanDealCriticalDamage = false;
   CustomFloat Power = CustomFloat::One;  // times the attacker's attack
   CustomFloat Variance;                  // the draw lies between -Variance and Variance
-  bool Invisible = false;                // runs no passives of the hit and is never countered
+  bool Invisible = false;                // what waits for hits passes it over, and nobody counters it
 
   DamageEffect() : DamageEffect(OwnKind) {}
 
@@ -209,7 +209,7 @@ struct ChangeAbsoluteResistanceEffect : EffectOf<EEffectKind::ChangeAbsoluteResi
 };
 
 struct DecreaseCooldownEffect : EffectOf<EEffectKind::DecreaseCooldownEffect, BaseInstantEffect> {
-  std::string SkillId;  // empty: a skill at random
+  std::string SkillId;  // a skill's name; empty: one at random
   int32_t Reduction = 0;
   bool IsWarmup = false;
 };

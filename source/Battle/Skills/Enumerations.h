@@ -5,7 +5,7 @@
 #include "engine/core/Type.h"
 #include "source/Battle/Common/TeamsAndStats.h"
 
-// The closed sets of the rules. Their numbers travel in records and recorded battles, their names in data and logs.
+// The enumerations of the rules. Their numbers travel in records and recorded battles, their names in data and logs.
 
 namespace Quib::Battle {
 

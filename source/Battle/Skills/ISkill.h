@@ -13,12 +13,11 @@ namespace Quib::Battle {
 
 struct Trigger;
 
-// A skill as the data gives it, and base of the skills that fighters have. Those read all that never changes from the
-// data's, which stays as long as its provider, and that as long as the battle: whoever wants to keep a skill that an
-// event shows keeps the event.
+// A skill as the data gives it, and base of the skills that fighters have. Those refer to what the data's provider
+// holds, which lives as long as the battle: whoever wants to keep a skill that an event shows keeps the event.
 struct ISkill {
   const std::string& Id;
-  const std::string& Name;  // for logs; families come from it
+  const std::string& Name;  // texts, families and effects on cooldowns go by it
   const std::string& Icon;
   const std::string& Animation;   // empty: a passive that runs even while its owner is disabled
   const std::string& Dependency;  // the skill that this one upgrades

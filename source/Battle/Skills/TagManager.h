@@ -117,7 +117,7 @@ struct TagManager {
 #define NUMBER(name, text, ...) Number##name,
     GENERAL_TAGS(NUMBER) STATUS_TAGS(NUMBER) STATUS_EFFECTS(NUMBER)
 #undef NUMBER
-        WordCount  // below it lie the tags of the rules: a few machine words hold one bit for each
+        WordCount  // below it lie the tags of the rules
   };
 #define CONSTANT(name, text, ...) static constexpr Tag name{Number##name};
   GENERAL_TAGS(CONSTANT)

@@ -18,7 +18,7 @@ void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment
   const ConditionEvaluation evaluation = trigger.Condition.Evaluate(moment, skillContext, perpetrator);
   const bool hasPassed = evaluation.HasPassed;
   if (hasPassed) {
-    struct Nesting {  // of those that fire: how soon the others are passed over makes no difference
+    struct Nesting {  // counts only triggers that fire: others may be passed over before they come here
       int32_t& Depth;
       explicit Nesting(int32_t& depth) : Depth(depth) { ++Depth; }
       ~Nesting() { --Depth; }

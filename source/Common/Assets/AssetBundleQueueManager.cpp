@@ -193,7 +193,7 @@ void AssetBundleQueueManager::NotifyFinishedQueues() {
   }
 }
 
-// ---- Failures: twice at once, then every ten seconds behind all others, but what was large comes less often
+// ---- Failures: two more tries soon, then one every ten seconds behind all others, of large files less often
 
 void AssetBundleQueueManager::OnError(const DownloadRef& download, const std::string& errorMessage, bool isDiskFull) {
   if (download->Queue) TryAgain(download);

@@ -19,8 +19,8 @@ struct AssetBundleQueueRequestOperation {
   static std::string GetBundleUrl(const BundleEntry& bundleEntry);  // below the address of the list that has it
 };
 
-// Fetches bundles from the content server, each into its file. What fails is tried again, for ever; also across a reset
-// of the game, which ends the frame driver's routines but not these downloads.
+// Fetches bundles from the content server, each into its file. What fails is tried again, for ever. A reset of the game
+// ends the frame driver's routines, but not the downloads that are on their way.
 class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton<AssetBundleQueueManager> {
  public:
   static constexpr int32_t MAX_RETRIES_BEFORE_DEPRIORITIZE = 3;

@@ -24,7 +24,7 @@ struct IAssetHandle {
   virtual std::string AssetPath() const = 0;
   virtual Engine::Ref<Engine::Object> Asset() const = 0;  // none until the asset is loaded, and where that failed
   virtual Engine::Any Context() const = 0;                // as it was given with the request
-  virtual void Unload() = 0;                              // then the three above are empty; twice does no harm
+  virtual void Unload() = 0;                              // then path, asset and context are empty; twice does no harm
   virtual bool IsNull() const = 0;                        // true: the handle never stood for a load
 };
 using AssetHandleRef = std::shared_ptr<IAssetHandle>;

@@ -26,9 +26,8 @@ class RequestList {
     auto known = _byName.find(name);
     return known == _byName.end() || IsAnswered(*known->second) ? nullptr : known->second;
   }
-  void Enter(const std::string& name, Request request) {
-    _byName[name] = std::move(request);
-  }  // served only once queued
+  // Served only once it is queued.
+  void Enter(const std::string& name, Request request) { _byName[name] = std::move(request); }
   void Queue(Request request) { _queue.push_back(std::move(request)); }
   template <class F>
   void EraseIf(F isOver) {

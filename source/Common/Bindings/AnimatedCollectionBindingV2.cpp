@@ -75,7 +75,7 @@ void AnimatedCollectionBindingV2::Rescale(Engine::SceneObject& item) {
   rect->SetSize(1, size.Y);
 }
 
-// The items are revealed on the frame driver, for that goes on while the binding's object is inactive.
+// Runs on the frame driver: a value may come while the binding's object is inactive.
 Engine::Routine AnimatedCollectionBindingV2::StartAnimationsCoroutine(float waitTimeInSecondsToStart) {
   co_await Engine::Seconds(waitTimeInSecondsToStart);
   while (_itemDisplayedIndex < _itemsToShow.size()) {

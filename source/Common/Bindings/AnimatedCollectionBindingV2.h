@@ -33,7 +33,7 @@ class AnimatedCollectionBindingV2 : public CollectionBinding {
   bool _getAnimatorOnChildren = false;                      // or on the item itself alone
   std::vector<Engine::Ref<Engine::Animator>> _itemsToShow;  // none: an item without one
   size_t _itemDisplayedIndex = 0;                           // of the next item
-  bool _isFinished = false;                                 // all items were told of the end
+  bool _isFinished = false;                                 // the end of this run has been told
   std::shared_ptr<AnimatedCollectionContext> _context;
   Engine::RoutineHandle _animateCoroutine;
 

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// Divides a bar into equal parts: as many as a whole number says, or so many 255ths. Between each two stands a copy of
-// the mark, unless they would be too many to count.
+// Divides a bar into equal parts: as many as a whole number says, or as a fraction has 255ths. Between each two stands
+// a copy of the mark, unless they would be too many to count.
 class BarMarksBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;

@@ -30,7 +30,7 @@ class BaseTextBinding : public Binding {
  private:
   bool _isUpperCase = false;
   Engine::Ref<Engine::Label> _text;             // none: that of the object
-  Engine::Ref<Engine::SizeFitter> _sizeFitter;  // the same
+  Engine::Ref<Engine::SizeFitter> _sizeFitter;  // none: that of the object
   bool _ignoreContentSizeFitter = false;        // looks for none
   bool _ignoreOverflowOnFontChanged = true;
   std::optional<FontLocalizer> _fontLocalizer;

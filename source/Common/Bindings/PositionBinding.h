@@ -15,7 +15,7 @@ class PositionBinding : public Binding {
  private:
   bool _localPosition = true;                               // else in the world
   bool _updateX = true, _updateY = true, _updateZ = true;   // the other axes stay
-  float _appendPosX = 0, _appendPosY = 0, _appendPosZ = 0;  // added each time, also to those that stay
+  float _appendPosX = 0, _appendPosY = 0, _appendPosZ = 0;  // added at each value, also on an axis that stays
   DESCRIBED(PositionBinding)
 };
 

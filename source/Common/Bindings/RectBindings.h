@@ -12,7 +12,7 @@ ENUM(EPivotAxis, None = 0, X = 1, Y = 2);
 ENUM(ERectTransformProperty, AnchorMin = 0, AnchorMax = 1, SizeDelta = 2, LocalScale = 3);
 ENUM(EInputType, XValue = 0, YValue = 1, ZValue = 2, Vector = 3);
 
-// Place, size and order of what stands on their own object. Vectors may have two or three parts.
+// Place and size of their own object. Vectors may have two or three parts.
 
 // The local position; the whole interface is placed at once.
 class RectTransformLocalPositionBinding : public Binding {

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-// Moves the scroll view on its object to a place (ScrollRectData). An inactive object waits until it is switched on; one
+// Moves the scroll view on its object to a place (ScrollRectData). To glide, it waits until its object is active; one
 // that is switched off on the way goes on then.
 class SetScrollRectNormalizedPositionBinding : public Binding {
  public:

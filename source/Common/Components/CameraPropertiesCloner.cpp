@@ -4,8 +4,6 @@ namespace Quib {
 
 DESCRIBE(CameraPropertiesCloner, Engine::Component, CloneDepth, DepthIncrement);
 
-// ---- Like another
-
 void CameraPropertiesCloner::HandleCreation() {
   _camera = Owner().Find<Engine::Camera>();
   SetTarget(nullptr);

@@ -24,7 +24,7 @@ void ScrollRectItemCentralizer::HandleEnable() {
   }
   Morvent::MessageRouter::AddListener<BundleAssetSetMessage>(
       Engine::Bind<&ScrollRectItemCentralizer::OnBundleAssetSet>(this));
-  StartRoutine(CenterRewardRankingCard());
+  StartRoutine(CenterItem());
 }
 
 void ScrollRectItemCentralizer::HandleDisable() {
@@ -52,7 +52,7 @@ void ScrollRectItemCentralizer::RestrictScrollMovement() {
 
 // ---- The way
 
-Engine::Routine ScrollRectItemCentralizer::CenterRewardRankingCard() {
+Engine::Routine ScrollRectItemCentralizer::CenterItem() {
   MoveToInitialPosition();
   co_await Engine::Seconds(_listBindingDelayInSeconds);
   if (_autoMoveScroll) MoveToHighlightPosition();

@@ -26,7 +26,7 @@ class ScrollRectItemCentralizer : public Engine::Component {
   virtual Engine::Ref<Engine::SceneObject> FindItem() const = 0;  // none: the list stays where it is
 
  private:
-  Engine::Routine CenterRewardRankingCard();
+  Engine::Routine CenterItem();
   void GlideTo(Engine::Vector3 target);
   void OnBundleAssetSet(const BundleAssetSetMessage&);
 

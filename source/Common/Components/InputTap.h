@@ -9,8 +9,8 @@ namespace Quib {
 class InputTapData : public Engine::UiComponent {
  public:
   void HandleCreation() override { _initialLocalScale = Owner().LocalScale(); }
-  void StartState(
-      float holdTime);  // seconds that its clip of one second lasts, whatever the speed of the game; 0: as ever
+  // holdTime: seconds that its clip of one second lasts, whatever the speed of the game; 0: as ever.
+  void StartState(float holdTime);
   void ResetState(bool forceReset);
 
  private:

@@ -35,7 +35,7 @@ class SetMeshMaterials : public Engine::Graphic, public IMeshImageMaterial {
   bool _nullSetsDefaultTexture = false;  // no texture means the first one that it had
   Engine::Ref<Engine::Texture> _defaultTexture;
   Engine::Ref<Engine::Mask> CustomMask;  // cuts it off in place of the masks above, and may lie elsewhere
-  bool useRectClipping = true;           // without that one, masks above cut it off
+  bool useRectClipping = true;           // without a CustomMask the masks above cut it off
   float _zSortingAmount = 0;             // not 0: "_ZSorting" of a material of its own
   DESCRIBED(SetMeshMaterials)
 };

@@ -16,8 +16,8 @@ struct ICompressionManager {
 struct DefaultCompressionManager : ICompressionManager {
   Engine::Bytes Decompress(const Engine::Bytes& bytes) override;
   Engine::Bytes Compress(const Engine::Bytes& bytes) override;
-  template <class F>
   // Returns what the function makes of the std::istream&.
+  template <class F>
   auto Decompress(const Engine::Bytes& bytes, F streamToObjectFunction) {
     Engine::Bytes plain = Decompress(bytes);
     std::istringstream stream(std::string(plain.begin(), plain.end()));

@@ -16,7 +16,7 @@ struct ContentServices {
   std::shared_ptr<IJsonManager> JsonManager = std::make_shared<DefaultJsonManager>();
   std::shared_ptr<IPlatform> Platform = std::make_shared<DefaultPlatform>();
   std::shared_ptr<ICompressionManager> CompressionManager = std::make_shared<DefaultCompressionManager>();
-  Engine::Ref<IErrorNotifier> ServiceErrorNotifier;  // the locator's
+  Engine::Ref<IErrorNotifier> ServiceErrorNotifier;  // none: the locator's
 };
 
 }  // namespace Quib

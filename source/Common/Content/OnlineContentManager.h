@@ -8,7 +8,7 @@ namespace Quib {
 // Content that is one file.
 class OnlineContentManager : public virtual IStaticContentManager {
  public:
-  // Where the last two are missing, the manager makes the default.
+  // Without a version file or an updater it makes the default one.
   OnlineContentManager(Client::TEGameContentType type, const std::string& streamingAssetsPath,
                        const std::string& persistentDataPath, std::shared_ptr<IContentIO> contentIO,
                        std::shared_ptr<IContentVersionFileIO> versionFileIO = nullptr,

@@ -22,7 +22,7 @@ class AudioMixerChannel : public Engine::Object {
   const std::string ParameterId;
   bool Enabled = true;  // the player's switch
   bool Muted = false;   // for a while, as around an advert
-  float Value = 0;      // the wanted level, whatever the two say
+  float Value = 0;      // the wanted level, also of a channel that is off or muted
 
   // With `force` a fade ends, and a mute doesn't count.
   void UpdateValue(Engine::AudioMixer& mixer, bool force);

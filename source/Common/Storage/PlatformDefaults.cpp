@@ -52,6 +52,7 @@ Engine::RoutineHandle DefaultEventProxy::StartRoutine(Engine::Routine routine) {
   return Morvent::EventProxy::StartCoroutine(std::move(routine));
 }
 void DefaultEventProxy::StopRoutine(const Engine::RoutineHandle& handle) {
+  // At the end of the application nothing is left to stop.
   if (Morvent::EventProxy::InstanceExists()) Morvent::EventProxy::StopCoroutine(handle);
 }
 

@@ -66,8 +66,7 @@ struct IEventProxy {
 };
 struct DefaultEventProxy : IEventProxy {
   Engine::RoutineHandle StartRoutine(Engine::Routine routine) override;
-  void StopRoutine(
-      const Engine::RoutineHandle& handle) override;  // at the end of the application nothing is left to stop
+  void StopRoutine(const Engine::RoutineHandle& handle) override;
 };
 
 struct IJsonManager {

@@ -16,7 +16,7 @@ class PendingCalls {
   class Mark {
    public:
     explicit operator bool() const { return _held != nullptr; }
-    void LetGo() const {  // whoever asks anew in the callback does so first
+    void LetGo() const {  // whoever asks anew in the callback calls it first
       if (_held) _held->LetGo();
     }
 

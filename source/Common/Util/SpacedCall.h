@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// What many ask for, at most once in so many seconds: at once after a quiet time, else once for all when it is over.
+// What many ask for, at most once in so many seconds: at once after a quiet time, else once for all at their end.
 //   SpacedCall _reading{2, Engine::Bind<&WarLog::Read>(this)};
 //   _reading.Ask();
 class SpacedCall : public Engine::Object {

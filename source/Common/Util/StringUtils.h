@@ -23,7 +23,7 @@ struct StringUtils {
   // "5.6k", "1.2M": digits beyond the first are cut off, never rounded. Shorter than minLength: all digits. Above
   // maxNumberBeforeRound (0: never) there are no decimals.
   static std::string ToUnitPresentation(int32_t value, int32_t minLength, int32_t maxNumberBeforeRound);
-  // A number of any length in short: decimals only when more than minSeparator groups are cut off.
+  // A number of up to ten digits in short: decimals only when more than minSeparator groups are cut off.
   static std::string ToUnitPresentation(std::string_view value, int32_t minLength = 4, int32_t minSeparator = 0,
                                         int32_t decimalPoints = 1);
   static std::string ToUnitPresentationCommaOnly(int64_t value);  // "-1,234,567"

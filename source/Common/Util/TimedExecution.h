@@ -10,7 +10,7 @@ namespace Quib {
 // exact. One that runs stays alive by itself until it is stopped or the object behind its callback is gone.
 class TimedExecution : public Engine::Object, public std::enable_shared_from_this<TimedExecution> {
  public:
-  using DeltaCallback = Engine::Callback<void(float elapsedSeconds)>;  // since the timer last fired
+  using DeltaCallback = Engine::Callback<void(float elapsedSeconds)>;  // since the timer was last due
   using Callback = Engine::Callback<void()>;
 
   explicit TimedExecution(DeltaCallback deltaCallback) : _deltaCallback(std::move(deltaCallback)) {}
@@ -36,7 +36,7 @@ class TimedExecution : public Engine::Object, public std::enable_shared_from_thi
   void HandleUpdate();
 
   float _delayInSeconds = 0;
-  float _counter = 0;  // seconds since it last fired
+  float _counter = 0;  // seconds since it was last due
   DeltaCallback _deltaCallback;
   Callback _callback;
   Callback _updateListener;

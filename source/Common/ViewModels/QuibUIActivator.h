@@ -15,8 +15,8 @@ class IQuibUIActivatorObserver {
 };
 
 // Switches on the observers on its object and below, when its scene starts, and off at its end. What lies below a
-// nested activator is left to that one. Derived handlers call these; what a screen has to do at its start goes into
-// OnSceneStart.
+// nested activator is left to that one. A derived HandleDestruction calls this one; what a screen has to do at its
+// start goes into OnSceneStart.
 class QuibUIActivator : public Engine::Component {
  public:
   void HandleDestruction() override;

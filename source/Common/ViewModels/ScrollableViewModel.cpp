@@ -61,13 +61,12 @@ Engine::Routine ScrollableViewModel::WaitAndCentralizeScrollRectOnChild(
   }
 }
 
-Engine::Routine ScrollableViewModel::UpdateNormalizedPosition(float totalElementSize, float xDifference) {
+Engine::Routine ScrollableViewModel::UpdateNormalizedPosition(float start, float distance) {
   const auto contentSize = [this] { return SizeAlongAxis(_layoutGroup->GetRect()); };
   while (contentSize() <= SizeAlongAxis(*_scrollRectTransform)) co_await Engine::EndOfFrame();
   const float content = contentSize();
   const float window = SizeAlongAxis(*_scrollRectTransform);
-  SetNormalizedPosition(
-      std::clamp((totalElementSize + xDifference) / (content - window) - 2 * window / (3 * content), 0.0f, 1.0f));
+  SetNormalizedPosition(std::clamp((start + distance) / (content - window) - 2 * window / (3 * content), 0.0f, 1.0f));
 }
 
 }  // namespace Quib

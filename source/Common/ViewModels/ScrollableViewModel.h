@@ -43,7 +43,7 @@ class ScrollableViewModel : public InitializableViewModel {
  private:
   Engine::Routine WaitAndCentralizeScrollRectOnChild(int32_t childIndex,
                                                      std::optional<ElementOverride> elementOverride);
-  Engine::Routine UpdateNormalizedPosition(float totalElementSize, float xDifference);
+  Engine::Routine UpdateNormalizedPosition(float start, float distance);
   float SizeAlongAxis(const Engine::UiRect& rect) const;
 
   Engine::RoutineHandle _normalizeRoutine;

@@ -40,7 +40,7 @@ class ViewModel : public QuibUIActivator {
   void ClearBindings();  // first of all when a cell gets another element, unless it sets each binding anyway
 
   // The command that a component on bindingRoot means: one of this class, whose name may stand in front, or one of the
-  // list element below whose item that component stands.
+  // list element that the component belongs to.
   std::optional<CommandTarget> GetCommandBinding(std::string_view methodName, const Engine::SceneObject& bindingRoot);
   // "Item.Buy" leads to the field Item of the object, then to the operation Buy of what it holds.
   static std::optional<CommandTarget> FindMethod(Engine::Ref<Engine::Object> rootObject, std::string_view path);

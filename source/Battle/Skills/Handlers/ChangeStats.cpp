@@ -22,7 +22,7 @@ static void ChangeStat(VadovContext& context, const ChangeStatEffect& effect, co
     change.BaseValue = base;
     change.InitialValue = initial;
     change.CurrentValue = current;
-    change.Amount = current > initial ? effect.Amount : -effect.Amount;  // the sign follows the way that the stat went
+    change.Amount = current > initial ? effect.Amount : -effect.Amount;  // for logs
   };
   if (FloatRangeStat* stat = target.GetRangeStat(effect.Stat)) {
     const CustomFloat initial = stat->CurrentValue();
@@ -46,7 +46,7 @@ void OnRemove(VadovContext& context, const ChangeStatEffect& effect, ActiveEffec
 }
 static const RegisterEffect<ChangeStatEffect> _changeStat;
 
-// A change of a turn meter is told twice: which way it went, and that it went at all. A full one counts as risen.
+// A change of a turn meter is told twice: which way it went, and that it went at all. One that stays counts as risen.
 void Hit(VadovTriggerContext& context, const ChangeTurnMeterEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
   bool isUp = effect.Power > CustomFloat::Zero;

@@ -76,7 +76,7 @@ void TellKnockout(VadovContext& context, const BaseEffect& effect, VadovCharacte
   context.AddOutcome<ReceiveTagOutcome>(_koTags, effect, perpetrator, target);
 }
 
-// A thief of life is healed by the whole damage, whatever health the target had left.
+// Lifesteal counts the whole damage, whatever health the target had left.
 static void StealLife(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator, int32_t damage) {
   int32_t heal = (perpetrator.Stats.LifestealPercent.CurrentValue() * damage).ToInt();
   if (heal < 1) return;

@@ -143,7 +143,7 @@ static void HandOver(VadovTriggerContext& context, ActiveStatusEffect& status, c
   giver.Tags.DecreaseOrRemoveTag(unit.AppliedTags);
   context.AddOutcome<RemoveTagOutcome>(unit, perpetrator, giver);
   receiver.Tags.AddOrIncreaseTag(unit.AppliedTags);
-  context.AddOutcome<ReceiveTagOutcome>(unit, perpetrator, perpetrator);  // recorded battles rely on it
+  context.AddOutcome<ReceiveTagOutcome>(unit, perpetrator, perpetrator);  // not the receiver: recorded battles need it
   context.AddOutcome<ScrambleEffectOutcome>(status, effect, giver, receiver);
 }
 

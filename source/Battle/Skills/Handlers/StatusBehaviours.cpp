@@ -78,7 +78,7 @@ static void ChangeStat(VadovContext& context, const ActiveStatusEffect& activeEf
   context.AddOutcome<ChangeStatByStatusEffectOutcome>(change, unit, *activeEffect.Perpetrator, *activeEffect.Target);
 }
 
-// Enough chilly stacks turn into one freeze. The last stack counts already.
+// Enough chilly stacks turn into one freeze. A stolen or scrambled stack counts only with the next one.
 static void FreezeWhenChilly(VadovContext& context, const ActiveStatusEffect& chilly) {
   VadovModel& model = context.VadovModel;
   const IGlobalVadovDataProvider& data = model.GlobalDataProvider();

@@ -177,7 +177,7 @@ Engine::Vector2 RecyclerListBinding::CellSize() const {
   return {std::max(size.X, 1.0f), std::max(size.Y, 1.0f)};  // a template without a size must not ask for thousands
 }
 
-// The pool has about twice as many elements as can be seen.
+// A row or column has about twice as many elements as can be seen, a grid a quarter more.
 int32_t RecyclerListBinding::GetNecessaryPoolCount() const {
   const Engine::Vector2 view = _scrollRectTransform->Size();
   const Engine::Vector2 cell = CellSize();
@@ -188,7 +188,7 @@ int32_t RecyclerListBinding::GetNecessaryPoolCount() const {
     return std::max(around(_layoutType == ELayoutType::Vertical ? visible.Y : visible.X), 3);
   }
   const int32_t all = around(std::ceil(visible.X) * std::ceil(visible.Y) * 0.625f + float(_extraObjects));
-  // In a low grid so many elements don't fill the lines of which only a part shows.
+  // In a low grid these don't reach the lines of which only a part shows.
   return std::max(all, int32_t(std::ceil(Along(visible) + 2)) * ElementsPerLine());
 }
 

@@ -96,7 +96,7 @@ class RecyclerListBinding : public Binding {
   void LimitPlace();
 
   Engine::Ref<Engine::ScrollView> _scrollRect;
-  Engine::Ref<ViewModel> _elementTemplate;  // else a template of the array, by the index that comes with the value
+  Engine::Ref<ViewModel> _elementTemplate;  // none: a template of the array, by the index that comes with the value
   int32_t _currentElementTemplateIndex = 0;
   std::vector<Engine::Ref<ViewModel>> _elementTemplateArray;
   Engine::Ref<Engine::UiRect> _contentRectTransform;        // none: the template's parent
@@ -121,7 +121,7 @@ class RecyclerListBinding : public Binding {
   MinSize _listMinimumSize = MinSize::Rect;  // the content is at least as long as the view, or as its elements need
 
   Engine::Ref<Engine::UiRect> _scrollRectTransform, _templateRectTransform;
-  Engine::Vector2 _filledView;  // its size
+  Engine::Vector2 _filledView;  // the view's size when the list was last laid out
   std::optional<RecyclerCyclicPool> _cyclicPool;
   Engine::Any _elements;
   int32_t _currentRelativeIndex = 0;  // of the window's first element

@@ -14,8 +14,8 @@ namespace Quib {
 class RecyclerListBinding;
 
 // Several vertical recycling lists one below the other in one scroll view. Each keeps a scroll view of its own, without
-// content, from which it takes its size: this alone tells the lists where they stand. Their contents hang from the upper
-// edge.
+// content, from which it takes its size: only the manager tells the lists where they stand. Their contents hang from
+// the upper edge.
 class RecyclerListsManager : public Engine::Component {
  public:
   void HandleDisable() override;

@@ -14,7 +14,7 @@ DESCRIBE(SetScrollRectPositionBinding, Binding, _scrollableBinding, _scrollRect,
 
 void SetScrollRectPositionBinding::SetValue(const Engine::Any& value) {
   if (!_scrollableBinding || !_scrollableBinding->IsItem(value)) return;
-  _stageInfoData = value;
+  _item = value;
   StartScrollToObject(true);
 }
 
@@ -75,7 +75,7 @@ float SetScrollRectPositionBinding::WidthInWorld() const {
 // ---- On its way
 
 bool SetScrollRectPositionBinding::FindCurrentCardPosition(float& position) const {
-  const Engine::Ref<ViewModel> card = _scrollableBinding ? _scrollableBinding->FindViewOf(_stageInfoData) : nullptr;
+  const Engine::Ref<ViewModel> card = _scrollableBinding ? _scrollableBinding->FindViewOf(_item) : nullptr;
   position = card ? card->Owner().Position().X : 0;
   return bool(card);
 }

@@ -32,12 +32,12 @@ class SetScrollRectPositionBinding : public Binding {
   Engine::Ref<PooledScrollableBindingBase> _scrollableBinding;
   Engine::Ref<Engine::ScrollView> _scrollRect;
   Engine::Ref<Engine::SizeFitter> _contentSizeFitter;  // on only while the row scrolls
-  Engine::Ref<Engine::SceneObject> _inputBlocker;      // the same; may be missing
+  Engine::Ref<Engine::SceneObject> _inputBlocker;      // on only while the row scrolls; may be missing
   float _targetPosition = 2;                           // from left to right, in the world
   Engine::Ref<Engine::SceneObject> _targetPlace;       // in its stead: on a screen of any size
   float _ItemCyclesPerFrame = 1;                       // the longest step, in items
 
-  Engine::Any _stageInfoData;
+  Engine::Any _item;
   Engine::RoutineHandle _scrollCoroutine;
   bool _isScrolling = false;
   std::string _movementTypeBkp;  // of the scroll view, given back at the end
