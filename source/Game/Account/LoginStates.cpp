@@ -83,8 +83,8 @@ class StateCheckSocial : public BaseState {
     const auto listener = Engine::Bind<&StateCheckSocial::HandleResult>(this);
     profile.OnAuthenticationResult().Remove(listener);  // one may be left from before a reset
     profile.OnAuthenticationResult().Add(listener);
+    // If he is signing in, that result is awaited: a player who has an account must not get a second one.
     const bool isSigningIn = profile.ConnectionState() == ESocialConnectionState::Authenticating;
-    // Else wait for its result: a player who has an account must not get a second one.
     if (!isSigningIn) profile.Init();
   }
 

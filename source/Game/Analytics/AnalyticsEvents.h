@@ -80,7 +80,7 @@ struct TeamParameters {
 struct TeamEvent {
   std::string Id, Name, Source, Characters;
   int32_t Slot = 0;
-  std::string Action;  // an action of the three above
+  std::string Action;  // SAVE_ACTION, EDIT_ACTION or DELETE_ACTION
 };
 
 struct TutorialEvent {

@@ -92,7 +92,7 @@ class AnalyticsManager : public Engine::Object, public Morvent::Singleton<Analyt
   void TrackGetPlayerRequest(double seconds, const std::string& callId);
   void TrackGetServerTimeRequest(double seconds, const std::string& callId);
 
-  // ---- How long the services take to start. Each reports itself; the event tells of all.
+  // ---- How long the services take to start. Some report themselves; the event tells of all.
   void SetupClientServicesInitialization();
   void SetClientServiceInitialization(const std::string& key, bool isSuccess, int64_t duration, int64_t timestamp);
   void TrackClientServicesInitializationParallel(bool isSuccess);

@@ -7,7 +7,7 @@ namespace Quib {
 
 ENUM(NotificationBadge, Empty = -1, Notify = 0, One = 1, Two = 2, ThreePlus = 3, Claimable = 4, Unknown = 5);
 
-// The mark on a button behind which something waits: a few words, or the sign that something can be claimed.
+// The mark on a button behind which something waits: a number, "!", or the sign that something can be claimed.
 class NotificationBadgeBehaviour : public Engine::Component {
  public:
   void SetBadge(int32_t notificationValue);  // NotificationBadge; any other number: no badge

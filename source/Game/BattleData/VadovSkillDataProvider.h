@@ -12,7 +12,8 @@ struct SkillDataAsset;
 struct SkillMapperAsset;
 struct SpecialBuffVfxDependenciesAsset;
 
-// The skills of the skills bundle. They lie there in groups, each of which is read whole when one of it is asked for.
+// The skills of the skills bundle. They lie there in groups, each of which is read whole when one of its skills is
+// asked for.
 class VadovSkillDataProvider : public Battle::IVadovSkillDataProvider {
  public:
   using SkillRef = std::shared_ptr<const Battle::ISkill>;

@@ -82,7 +82,7 @@ void RewardIconBinding::SetSprite(const Engine::Ref<Engine::Sprite>& sprite) {
   if (auto graphic = GraphicContainer()) ShowPicture(*graphic, sprite);
 }
 
-// ---- One kind each
+// ---- Skills
 
 void SkillIconBinding::SetValue(const Engine::Any& value) {
   std::string icon;

@@ -42,9 +42,7 @@ class RewardIconBinding : public BaseBundleGraphicBinding {
   DESCRIBED(RewardIconBinding)
 };
 
-// ---- Bindings for one kind of item
-
-// Of a skill, of the stats of a tune-up, or of the name of an icon.
+// Shows the icon of a skill or of a tune-up's stats, or the one that a text names.
 class SkillIconBinding : public BundleMaterialImageBinding {
  public:
   void SetValue(const Engine::Any& value) override;

@@ -29,7 +29,7 @@ class BankRegionAsset : public Engine::DataAsset {
   DESCRIBED(BankRegionAsset)
 };
 
-// How the regions of the game look. What a region leaves open is taken from the first one.
+// How the regions of the game look. One that it doesn't know has the name of the first.
 class RegionSetup : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "Assets/data/RegionSetup.asset";
@@ -37,7 +37,7 @@ class RegionSetup : public Engine::DataAsset {
   static void Preload();
 
   std::string GetRegionName(const std::string& regionId) const;
-  std::string GetVadovSceneName(const std::string& regionId) const;
+  std::string GetVadovSceneName(const std::string& regionId) const;  // unknown: that name, too, though no scene has it
   int32_t GetBanksOrderForRegion(const std::string& regionId) const;
   const std::vector<Engine::Ref<RegionAsset>>& GetRegions() const { return _regions; }
 

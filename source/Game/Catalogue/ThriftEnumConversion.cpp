@@ -91,6 +91,7 @@ EAssetType ThriftEnumConversion::ToEAssetType(Client::TEAssetType value) {
 }
 
 ECharacterRarity ThriftEnumConversion::ToECharacterRarity(Client::TEItemRarityQualifier value) {
+  // A legendary character is UNCOMMON to the server.
   static constexpr ECharacterRarity table[] = {ECharacterRarity::Common, ECharacterRarity::Legendary,
                                                ECharacterRarity::Rare, ECharacterRarity::Epic};
   return Look(table, value);
@@ -132,6 +133,7 @@ ELocalNotificationCategory ThriftEnumConversion::ToELocalNotificationCategory(
 
 EStoreIdentifier ThriftEnumConversion::ToEStoreIdentifier(Client::TEStoreIdentifier value) {
   using Own = EStoreIdentifier;
+  // A store that names no kind sells buildings.
   static constexpr Own table[] = {Own::Buildings,     Own::Crates,         Own::Gems,           Own::Gold,
                                   Own::Tickets,       Own::Buildings,      Own::Toon,           Own::SpecialOffer,
                                   Own::GenericStore1, Own::GenericStore2,  Own::GenericStore3,  Own::GenericStore4,

@@ -15,7 +15,7 @@ class NotificationManager : public Engine::Object {
 
   bool EnableNotification() const;  // the player's switch; off until the player was asked
   void SetEnableNotification(bool isEnabled);
-  bool HasNotificationData() const;  // the data was set once
+  bool HasNotificationData() const;  // the switch was ever set
 
   // message: the key of a text to be inserted into the reminder's.
   void ScheduleNotification(ELocalNotificationCategory category, int32_t seconds, const std::string& message = "");

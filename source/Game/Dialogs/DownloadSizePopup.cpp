@@ -29,7 +29,7 @@ void DownloadSizePopup::HandleRequest() {
 }
 
 bool DownloadSizePopup::ShouldDisplayDownloadDisclosurePopup() const {
-  if (_downloadSizePopupShown) return false;
+  if (_isConfirmed) return false;
   const auto& bundles = AssetBundleManager::Instance();
   if (bundles.GetInitialContentTotalDownloadSize() + bundles.GetBackgroundContentTotalDownloadedSize() < 1)
     return false;
@@ -92,7 +92,7 @@ Engine::Routine DownloadSizePopup::DownloadDialogRoutine(float totalDownloadSize
     ActionDialogHelper::ShowDialog(confirm, EActionDialogueType::Confirm, title, message, button, "", false, {}, 1);
   }
   co_await Engine::Until([answer] { return answer->IsConfirmed; });
-  _downloadSizePopupShown = true;
+  _isConfirmed = true;
   auto state = answer->DontShowAgain ? EDiscloseSizePopupState::DontShowAgain : EDiscloseSizePopupState::Accepted;
   preferences.SetInt(ApprovedBundleDownloadKey, int32_t(state));
   AnalyticsManager::Instance().TrackDiscloseDownloadSizeClose(sizeInKb, answer->DontShowAgain);

@@ -5,8 +5,9 @@
 
 namespace Quib {
 
-// Tells the player how much will be downloaded, where the server wants that. The player can't refuse, but downloads wait
-// for the answer. Once the start has asked for it, it also shows by itself when a bundle is requested in a pause.
+// Tells the player how much will be downloaded, where the switches of the SegmentationService say so. The player can't
+// refuse, but downloads wait for the answer. Once the start has asked for it, it also shows by itself when a bundle is
+// requested in a pause.
 class DownloadSizePopup : public Engine::Object, public Morvent::Singleton<DownloadSizePopup> {
  public:
   static constexpr const char* ApprovedBundleDownloadKey = "approvedBundleDownload";  // in the plain preferences
@@ -23,7 +24,7 @@ class DownloadSizePopup : public Engine::Object, public Morvent::Singleton<Downl
   DownloadSizePopup();
   void HandleRequest();
 
-  bool _downloadSizePopupShown = false;  // and confirmed, in this run
+  bool _isConfirmed = false;  // in this run
 };
 
 }  // namespace Quib

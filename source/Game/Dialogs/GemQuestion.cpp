@@ -6,9 +6,9 @@
 
 namespace Quib {
 
-static void AskIf(bool isWorthIt, int32_t price, const std::string& messageKey, GemQuestion::Confirmed confirmed,
+static void AskIf(bool shouldAsk, int32_t price, const std::string& messageKey, GemQuestion::Confirmed confirmed,
                   int32_t layer) {
-  if (!isWorthIt) return confirmed();
+  if (!shouldAsk) return confirmed();
   ActionDialogHelper::ShowGemDialog(std::move(confirmed), EActionDialogueType::GemConfirm, messageKey,
                                     StringUtils::ToUnitPresentationCommaOnly(price), true, {}, layer);
 }
@@ -18,8 +18,8 @@ void GemQuestion::Ask(int32_t gems, const std::string& messageKey, Confirmed con
 }
 void GemQuestion::Ask(int32_t price, const std::shared_ptr<GIBaseItem>& costItem, const std::string& messageKey,
                       Confirmed confirmed, int32_t layer) {
-  const bool isWorthIt = costItem && ActionDialogHelper::ShouldShowGemDialog(price, costItem->Id());
-  AskIf(isWorthIt, price, messageKey, std::move(confirmed), layer);
+  const bool shouldAsk = costItem && ActionDialogHelper::ShouldShowGemDialog(price, costItem->Id());
+  AskIf(shouldAsk, price, messageKey, std::move(confirmed), layer);
 }
 
 }  // namespace Quib

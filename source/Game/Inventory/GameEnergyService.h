@@ -36,7 +36,7 @@ class GameEnergyService : public IClientSubService {
   std::string GetEnergyName(const std::string& energyId) const;                // the catalogue's
   int64_t GetLastEnergyUpdateTime(const std::string& energyId) const;          // Unix milliseconds
   float GetEnergyRewardInterval(const std::string& energyId) const;            // milliseconds
-  std::optional<int64_t> GetFillTimestamp(const std::string& energyId) const;  // when the energy is full; none: it is
+  std::optional<int64_t> GetFillTimestamp(const std::string& energyId) const;  // as EnergyUpdateManager has it
   void AddListenerToEnergyUpdate(const std::string& energyId, const Engine::Callback<void()>& callback);
   void RemoveListenerToEnergyUpdate(const std::string& energyId, const Engine::Callback<void()>& callback);
 

@@ -167,7 +167,7 @@ class InventoryFacade : public Engine::Object {
   // The level that a character, or the player's progression, has failed to leave, and with what experience. With more it
   // is tried again.
   std::unordered_map<std::string, std::pair<int32_t, int32_t>> _failedLevelUps;
-  std::unordered_map<std::string, std::pair<int32_t, int32_t>> _retriedLevelUps;  // those tried once more without
+  std::unordered_map<std::string, std::pair<int32_t, int32_t>> _retriedLevelUps;  // tried once more with as much
 };
 
 }  // namespace Quib

@@ -174,7 +174,7 @@ void InventoryService::RequestAssignCrate(const std::string& playerCrateId, cons
     }
     if (_gadgetService) _gadgetService->BlockToons(characters, TEBlockedReason::BRAWL);
   };
-  // They guard it from now on, or the next crate, for another bank, might be given them, too.
+  // Its defenders are taken from now on, or the next crate, for another bank, might be given them, too.
   crate->OwnerInfo.Defenders = characters;
   auto refuse = [crate, undo = ChangeState(crate, ECrateState::Assigned)] {
     undo();

@@ -284,8 +284,8 @@ void InventoryService::RefreshCrateSlots(Done delivered) {
 
 void InventoryService::UpdatePaymentCounters(Done answered) {
   auto take = [this, answered](const TypedParsedServiceResponse<TPlayerEnergyPaymentCounters>& reply) {
-    // Each reading of all items asks for them. Did an answer count that the next reading has overtaken, it would lead to
-    // a further one, without end.
+    // Each reading of all items asks for them. If an answer that the next reading has overtaken counted, it would lead
+    // to a further one, without end.
     if (!IsOvertaken(reply)) _parent.PassOnChanges(reply);
     TListPlayerModelsResponse owned;
     if (const auto answer = reply.ServiceResponse()) {

@@ -100,7 +100,7 @@ class InventoryService : public IClientSubService {
                     bool sendMessage = true);
   Items CacheUpdateForItemDropsOnly(const Client::ParsedServiceResponse& response, Items items = {},
                                     bool sendMessage = true);
-  Items TakeItems(const Client::TypedParsedServiceResponse<Client::TListPlayerModelsResponse>& reply);  // asked for
+  Items TakeItems(const Client::TypedParsedServiceResponse<Client::TListPlayerModelsResponse>& reply);  // of some items
   void UpdatePlayerItem(const Item& playerItem);  // puts this very object in the place of the one with its id
   void UpdateClientSidePlayerItemList(const Items& items, const std::vector<std::string>& removedItemIds);
   int32_t ConsumeItem(std::string_view itemId, int32_t quantity);  // what is left; 0: the player has none
@@ -139,7 +139,7 @@ class InventoryService : public IClientSubService {
   Engine::Event<const std::string&> OnGameItemOverridesUpdatedForCharacter;
   Engine::Event<> OnRequestDropProcessFinished;  // all that an answer has dropped is among the player's items
   Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // what an answer has dropped
-  Engine::Callback<bool()> KeepsAlliance;                                      // also if a list has none
+  Engine::Callback<bool()> KeepsAlliance;                                      // although a list has none
   Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;       // the facade's
   bool HasFtueCompletedItem = false;                                           // the player has been through the intro
 
@@ -200,7 +200,7 @@ class InventoryService : public IClientSubService {
   Engine::Ref<FeatureItemService> _featureService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::RoutineHandle _nextReading;
-  // Before it, in tens of seconds. Short again once both lists have come, the player's own and the crates'.
+  // Before the next reading, in tens of seconds. Short again once both lists have come, the player's and the crates'.
   FibonacciBackoff _pause;
   Engine::Ref<IGadgetService> _gadgetService;  // none: there are no gadgets
 };

@@ -49,7 +49,7 @@ void LostAnswers::BeginAnew() {
   _before = _told;
   _cratesBefore = CountCrates();
 }
-// Those of others, which he may win back, go by themselves when their time is over.
+// Crates of others, which he may win back, go by themselves when their time is over.
 size_t LostAnswers::CountCrates() const {
   const auto crates = _inventoryService->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
   return size_t(std::ranges::count(crates, AccountSystem::Instance().Owner(), &PlayerItemCrate::OwnerId));

@@ -45,7 +45,7 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
     const Engine::WebReply reply = co_await other.Send();
     const bool isLineLost = reply.Result == Engine::WebResult::ConnectionError || reply.Status >= 500;
     if (isLineLost) co_return TryAgain(error, *request);
-    error.Code = _unanswered;  // the others speak of a lost line
+    error.Code = _unanswered;  // the other codes speak of a lost line
     const FailedStarts::InVain known;
     request->OnErrorCallback(error);
   }

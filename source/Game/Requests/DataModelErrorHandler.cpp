@@ -27,7 +27,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     return IsRefusal(error, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    // The newest catalogue was refused, too. What decides a battle comes again, and each time another one may help.
+    // The newest catalogue was refused, too. What decides a battle comes again, and each time another update may help.
     const int32_t mostUpdates = request.DecidesBattle ? 1 : _maxRetry;
     if (CountFailure(request) > mostUpdates) return HandBack(error, request);
     const bool isUpdating = _update.IsRunning(), isPausing = isUpdating && IsPausing();

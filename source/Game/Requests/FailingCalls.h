@@ -38,7 +38,7 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   };
   Failures FailuresOf(const Client::Request& request) const;
   std::map<std::string, Failures> _failures;  // by path
-  double _answeredAt = 0;                     // any call
+  double _answeredAt = 0;                     // when the last answer came, to any call
   struct Answer {
     double CameAt, Silence;
   };

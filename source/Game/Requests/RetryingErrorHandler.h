@@ -23,7 +23,8 @@ class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler
     ~Suspension();
   };
 
-  // How often the request has come to this handler since it was last handed back, this time included.
+  // How often the request has come to this handler, this time included. What decides a battle is counted anew each time
+  // that it was handed back.
   int32_t CountFailure(Client::Request& request);
   static bool IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type);
   static bool IsLogin(const Client::Request& request);  // or another call that needs no login

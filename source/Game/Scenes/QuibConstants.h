@@ -37,7 +37,7 @@ struct QuibConstants {
   static constexpr int32_t LocalizeDirectPortNumber = 50430;
   static constexpr const char* LocDirectXmlFilename = "locDirectData.xml";
   static constexpr const char* LocalizeDirectComplete = "LocalizeDirectComplete";
-  // Where the service's answers have what.
+  // Paths into the service's answers.
   static constexpr const char* LocalizeDirectErrorMessage = "TASK/RESULTSET/RESULT/MESSAGE";
   static constexpr const char* LocalizeDirectSelectNodesDataset = "TASK/RESULTSET/DATASETS/DATASET";
   static constexpr const char* LocalizeDirectSelectNodesSecId = "TASK/RESULTSET/DATASETS/DATASET/secId";

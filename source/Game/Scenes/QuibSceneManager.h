@@ -17,7 +17,7 @@ class QuibSceneManager : public Engine::Object {
   struct ResetStep {
     ResetStep(int32_t place, void (*reset)()) { ResetSteps().emplace(place, reset); }
   };
-  // What a state also waits for before the loading screen goes.
+  // What a battle, war or gift grab also waits for before the loading screen goes.
   struct ReadyCondition {
     ReadyCondition(GameState state, bool (*holds)()) { ReadyConditions().emplace(state, holds); }
   };

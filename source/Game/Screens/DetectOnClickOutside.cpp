@@ -6,8 +6,6 @@ namespace Quib {
 
 DESCRIBE(DetectOnClickOutside, Engine::UiComponent, OnClickOutside);
 
-// ---- Others
-
 void DetectOnClickOutside::HandleEnable() {
   if (auto events = Engine::EventSystem::Current()) events->Select(Owner());
 }

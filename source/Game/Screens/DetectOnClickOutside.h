@@ -4,8 +4,6 @@
 
 namespace Quib {
 
-// ---- Others
-
 // Raises an event for touches that begin outside of it.
 class DetectOnClickOutside : public Engine::UiComponent {
  public:

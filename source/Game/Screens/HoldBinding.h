@@ -24,7 +24,7 @@ class HoldBinding : public CommandBinding, public Engine::IDownHandler, public E
  public:
   bool AlsoInvokeOnRelease = false;
   float HoldTime = 1.2f;                                               // seconds
-  Engine::Ref<Quib::HoldBindingDataProvider> HoldBindingDataProvider;  // if set, replaces these two
+  Engine::Ref<Quib::HoldBindingDataProvider> HoldBindingDataProvider;  // if set, only its values count
 
   void HandleFrame() override;
   void HandleDisable() override;

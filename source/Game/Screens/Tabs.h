@@ -9,7 +9,7 @@ namespace Quib {
 
 struct IAudioPlayerFacade;
 
-// Pages behind tab buttons. Tab ids are sets of bits: a page belongs to each tab whose bits it all has.
+// Pages behind tab buttons. Tab ids are sets of bits: a page belongs to each tab all of whose bits it has.
 class ITabController {
  public:
   virtual ~ITabController() = default;
@@ -51,7 +51,7 @@ class TabControllerViewModel : public NavigationConfigurerViewModel, public ITab
  private:
   using PageList = std::vector<Engine::Ref<ITabElement>>;
   PageList _viewsList, _activeViewsList;
-  int32_t _choiceCount = 0;  // counts the choices of tabs
+  int32_t _choiceCount = 0;
   Engine::Ref<IAudioPlayerFacade> _audioFacade;
   DESCRIBED(TabControllerViewModel)
 };

@@ -27,7 +27,7 @@ struct UIPaletteBindedItem {
   Engine::Ref<SetMeshMaterials> SetMeshMaterialsComponent;
   Engine::Ref<Engine::Label> TextComponent;
   UIPaletteBindingType BindingType = UIPaletteBindingType::TextComponentColor;
-  uint32_t ColorIndex = 0;  // also of the other pictures; magenta: the palette has no such colour
+  uint32_t ColorIndex = 0;  // in Colors, or in OtherImages; magenta: the palette has no such colour
   std::string MaterialPropertyName = "_Mask";
   RECORD(UIPaletteBindedItem)
 };

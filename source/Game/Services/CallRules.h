@@ -27,15 +27,15 @@ struct CallRules {
   // For calls that pay or claim: sent once, and after a failure what the player has is read anew; without an answer
   // before the caller hears of it.
   bool Pays = false;
-  bool ChangesNothing = false;  // for one that is sent once, but doesn't pay: whatever became of it, he has the same
-  // So the server refuses a repetition if it has acted already, and only its answer was lost: no failure to tell.
+  bool ChangesNothing = false;  // of a call that is sent once: whatever became of it, the player has the same
+  // How the server refuses a repetition if it has acted already, and only its answer was lost: no failure to tell.
   std::optional<Client::TECustomErrorType> DoneBy;
-  // For a question that nobody repeats, though he misses something without its answer: after a failure it is asked again
-  // each minute. The player and the caller hear of the first failure alone, the caller of the answer, too.
+  // For a question that nobody repeats, though the player misses something without its answer: after a failure it is
+  // asked again each minute. He and the caller hear of the first failure alone, the caller of the answer, too.
   bool AsksAgain = false;
-  // It ends a battle, or goes on with one that was broken off. Given up, he has won in vain, or can't go on: so it is
-  // sent again for a minute, however often it fails. Then he is told of a lost line; a new start leads back to battles
-  // in the arena and in wars.
+  // It ends a battle, or goes on with one that was broken off. Without it the player has won in vain, or can't go on:
+  // so it is sent again for a minute, however often it fails. Then he is told of a lost line; a new start leads back to
+  // battles in the arena and in wars.
   bool DecidesBattle = false;
   bool StartNeedsIt = false;  // no game can do without the answer: a start waits for it rather than begin anew
 

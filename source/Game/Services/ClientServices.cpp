@@ -49,7 +49,7 @@ void ClientServices::CheckOrder(const std::type_info& made, const IClientSubServ
 
 // ---- The start
 
-static constexpr int32_t _beforeLoading = 0, _tutorial = 6;  // the last places in these groups
+static constexpr int32_t _beforeLoading = 0, _basics = 6;  // the last places in these groups
 
 void ClientServices::PreInit() {
   auto& server = Client::QuibPlatformFacade::Instance();
@@ -68,11 +68,11 @@ void ClientServices::Initialize() {
 
 Engine::Routine ClientServices::InitializeServices() {
   AssetBundleQueueManager::Instance().PauseDownloads();
-  MakeServices(_beforeLoading + 1, _tutorial);
+  MakeServices(_beforeLoading + 1, _basics);
   for (const auto* needed : {&typeid(InventoryService), &typeid(GameItemService)}) {  // the others read what they fetch
     co_await Engine::Until([service = Find(*needed)] { return !service || service->Status >= EStatus::Initializing; });
   }
-  MakeServices(_tutorial + 1, std::numeric_limits<int32_t>::max());
+  MakeServices(_basics + 1, std::numeric_limits<int32_t>::max());
   for (size_t i = 0; i < _cacheServices.size(); ++i) {
     co_await Engine::Until([this, i] { return _cacheServices.begin()[i].second->Status == EStatus::Ready; });
   }
@@ -96,7 +96,7 @@ Engine::Routine ClientServices::InitializeServices() {
 
 // ---- While the game runs
 
-// Once the basic lessons are over, the server decides whether calls still wait for each other.
+// Once the basic lessons are over, a switch decides whether calls still wait for each other.
 void ClientServices::ChangeRequestQueueMode(const TutorialFinishedMessage& message) {
   if (message.StepType != ETutorialStepType::Basics) return;
   bool isRestricted =

@@ -25,11 +25,11 @@ int64_t GlobalTimeService::ServerTime() {
   const std::string& reported = Client::QuibPlatformFacade::Instance().GetServerTimeFromService();
   if (reported != _reported) {  // checked here, because listeners to a reply may ask before the next frame
     _reported = reported;
-    _serverDifference = ToMilliseconds(reported);
+    _reportedTime = ToMilliseconds(reported);
     _reportedAt = Engine::Time::Real();
     _isNew = true;
   }
-  return _serverDifference + 1000 * int64_t(Engine::Time::Real() - _reportedAt);
+  return _reportedTime + 1000 * int64_t(Engine::Time::Real() - _reportedAt);
 }
 
 void GlobalTimeService::HandleFrame() {
@@ -53,6 +53,7 @@ void GlobalTimeService::Initialize() {
 
 void GlobalTimeService::AfterInitialize() {
   int64_t millisecond = Engine::Time::Utc().Ticks / 10'000 % 1000;
+  // Analysts know this service as "goal".
   AnalyticsManager::Instance().AddGoalInitialization(true, int64_t(_initializeTime * 1000), millisecond);
 }
 

@@ -23,12 +23,12 @@ class GlobalTimeService : public IClientSubService {
  private:
   void HandleFrame();
 
-  std::string _reported;          // the last text from the server
-  int64_t _serverDifference = 0;  // the same as a number
-  double _reportedAt = 0;         // on the clock of the game
-  bool _isNew = false;            // its listeners were not told yet
-  int64_t _lockedTime = 0;        // 0: none
-  double _initializeTime = 0;     // seconds
+  std::string _reported;       // the last text from the server
+  int64_t _reportedTime = 0;   // the same as a number
+  double _reportedAt = 0;      // on the clock of the game
+  bool _isNew = false;         // its listeners were not told yet
+  int64_t _lockedTime = 0;     // 0: none
+  double _initializeTime = 0;  // seconds
 };
 
 }  // namespace Quib

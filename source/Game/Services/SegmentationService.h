@@ -10,7 +10,7 @@ namespace Client {
 struct TListPlayerVariablesResponse;
 }
 
-// Switches that the server sets for each player; until it has, they stand as here.
+// Switches that the server can set for each player. No start asks it for them, so they stand as here.
 class SegmentationService : public Engine::Object {
  public:
   void Initialize();                       // asks the server

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// A building in which crates are opened: the player gets one more at each of its levels.
+// A building in which crates are opened. The player gets each at its RequiredPlayerLevel.
 class GIBank : public CatalogueItem<Client::TBank, GameItemType::Bank> {
  public:
   static constexpr const char* DESCRIPTION_KEY = "bank_desc";  // of the text that tells what banks are for

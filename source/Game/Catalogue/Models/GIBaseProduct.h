@@ -39,9 +39,10 @@ class GIBaseProduct : public GIBaseItem {
   }
 
  private:
-  const std::vector<Client::TQuantifiedGameItemReference>* _purchasedItems =
-      nullptr;  // this and the next in the record
+  // These lie in the record.
+  const std::vector<Client::TQuantifiedGameItemReference>* _purchasedItems = nullptr;
   const std::string *_hashReference, *_iconUrl;
+
   bool _isBadged = false, _hasSpecialReveal = false, _needsFastSegmentation = false;
 };
 

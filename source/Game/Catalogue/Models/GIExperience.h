@@ -11,7 +11,7 @@ class GIExperience : public CatalogueItem<Client::TRewardedLevelCurve, GameItemT
   int32_t MaxLevel() const;
   const std::vector<int32_t>& ExperiencePerLevel() const { return _experiencePerLevel; }  // to the next; -1: unknown
   const std::string& RewardPerLevel(int32_t level) const;                                 // a GIReward; "": none
-  // From the first level to the second.
+  // What it takes to come from one level to the other.
   int32_t GetExperienceFromLevelInterval(int32_t startLevel, int32_t endLevel) const;
 
  protected:

@@ -3,7 +3,7 @@
 #include "protocol/game_features.h"
 #include "source/Game/Catalogue/Models/CatalogueItem.h"
 
-// The features of the game that open at a level of the player: the one that each requires.
+// The features of the game that open at a level of the player, their RequiredPlayerLevel.
 namespace Quib {
 
 struct GIAllianceUnlocker : CatalogueItem<Client::TAllianceFeature, GameItemType::AllianceUnlocker> {};

@@ -27,7 +27,7 @@ class GIGadgetRarity : public CatalogueItem<Client::TGadgetRarity, GameItemType:
   int32_t GetNextLevelToUpgradeSubstat() const { return SubStatUpgradeInterval() == 1 ? 2 : SubStatUpgradeInterval(); }
   const Progressions& AllowedPrimaryStat() const { return Data().AllowedPrimaryStat; }
   const Progressions& AllowedSubStat() const { return Data().AllowedSubStat; }
-  // How many different values so many levels can add to a primary stat: rates of luck are told by it.
+  // How many different values so many levels can add to a primary stat. By this a rise is called lucky or not.
   int32_t GetNumberOfIntervals(Battle::EStatBoostType primaryStat, int32_t numberOfLevelsToUpgrade) const;
 
   const GIPaymentItemCurve& LevelUpCurve() const { return _levelUpCurve; }                  // all by level

@@ -33,7 +33,7 @@ class GIMaterial : public CatalogueItem<Client::TMaterial, GameItemType::Materia
   bool MatchCharacter(EItemReferenceListBehaviorType behaviorType, const std::string& relationTag) const {
     return CharacterUpgradeInfo().FindRelationTag(behaviorType, relationTag);
   }
-  Quib::CharacterUpgradeInfo CharacterUpgradeInfo() const {  // empty if the resource is for no character in particular.
+  Quib::CharacterUpgradeInfo CharacterUpgradeInfo() const {  // empty if the resource is for no character in particular
     return Quib::CharacterUpgradeInfo(Data().CharacterUpgradeInfo);
   }
 };

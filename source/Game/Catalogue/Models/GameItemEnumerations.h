@@ -39,7 +39,7 @@ ENUM(EAssetType, Unknown = 0, Icon = 1, Model = 2, Tazo = 3, Particle = 4, Backg
 
 ENUM(ECharacterRarity, Common = 0, Rare = 1, Epic = 2, Legendary = 3);
 ENUM(EResourceQualifier, Common = 0, Uncommon = 1, Rare = 2, VeryRare = 3);
-// What a resource of a better kind adds.
+// How strongly a resource's wrapping shows that it is rare, from 0 to 1.
 constexpr float QualifierValue(EResourceQualifier qualifier) {
   return qualifier == EResourceQualifier::VeryRare ? 0.6f : qualifier == EResourceQualifier::Rare ? 0.3f : 0;
 }

@@ -47,7 +47,7 @@ class PlayerItemBank : public PlayerItemOf<PlayerItemBank> {
   std::shared_ptr<GIBank> GameItem() const;
 };
 
-// An energy as it was at its last refill: it has refilled itself since.
+// An energy as it was at its last refill. The GameEnergyService refills it as time goes by.
 class PlayerItemGameEnergy : public PlayerItemOf<PlayerItemGameEnergy> {
  public:
   int32_t CapOverride = 0;
@@ -78,7 +78,7 @@ class PlayerItemDeliverySlot : public PlayerItemOf<PlayerItemDeliverySlot> {
 // How often the player has bought a product.
 class PlayerItemPaymentCounter : public PlayerItemOf<PlayerItemPaymentCounter> {
  public:
-  int32_t Value = 0, ZeroValue = 0;  // the latter: at the last reset
+  int32_t Value = 0, ZeroValue = 0;  // ZeroValue: what Value was at the last reset
   int64_t CounterNextReset = 0;      // 0 or less: never
 
   explicit PlayerItemPaymentCounter(const Client::TPlayerCounterPlayerPayment& record);
