@@ -95,7 +95,7 @@ class AllianceFacade : public Engine::Object {
 
   void PromoteAllianceMember(Id memberId);
   void DemoteAllianceMember(Id memberId);
-  void KickAllianceMember(Id memberId, Done success, Done failure);
+  void KickAllianceMember(Id memberId, Done success, Done failure);  // only the server looks at the role
   void KickAllianceMemberWithConfirmationPopup(Id memberId);
   int32_t GetMaxAllianceSize() const;
 

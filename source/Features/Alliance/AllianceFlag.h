@@ -11,7 +11,8 @@ struct AllianceFlagSourceAndPaletteAssetIds;
 // asked for, only the last one is reported.
 class AllianceFlag : public Engine::Object {
  public:
-  Engine::Ref<Engine::Texture> Emblem;  // this and the next: null where the asset can't be loaded
+  // Null until they are loaded, and where they can't be.
+  Engine::Ref<Engine::Texture> Emblem;
   Engine::Ref<AllianceFlagPaletteAsset> Palette;
 
   ~AllianceFlag() override { Clear(); }

@@ -16,8 +16,8 @@ class AlliancePlayer : public Engine::Object {
   std::string Id, Name, TitleId;
   int32_t Level = 0, Trophies = 0;
   int64_t LastActiveTime = 0;                                   // server time in milliseconds
-  int32_t LastEventContribution = 0;                            // to the last event; the next two to the current one
-  int32_t CurrentEventContribution = 0, ContributionsRank = 0;  // ranks count from 0
+  int32_t LastEventContribution = 0;                            // to the last event
+  int32_t CurrentEventContribution = 0, ContributionsRank = 0;  // in the current event; ranks count from 0
   Kept<int32_t> CollectionPower;                                // 0 until a screen fills it in
 
   AlliancePlayer(const Client::TAlliancePlayer& record, int32_t currentEventContributionRank,
@@ -36,7 +36,7 @@ class AlliancePlayer : public Engine::Object {
   bool _isOnline = false;
 };
 
-// The order of members: the leader first, then by level from the lowest, then by name.
+// The order of members: by role from the leader down, then by level from the lowest, then by name.
 struct AlliancePlayerComparer {
   bool operator()(const std::shared_ptr<AlliancePlayer>& a, const std::shared_ptr<AlliancePlayer>& b) const;
 };

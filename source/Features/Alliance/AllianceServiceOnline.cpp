@@ -30,7 +30,7 @@ using Error = Client::TECustomErrorType;
 static const ClientServices::Entry<AllianceServiceOnline> _entry(17);
 static const CallRules _alliance{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true};
 static const CallRules _once{.Pays = true};  // a repeated call would act twice, or be refused
-static const CallRules _ranking{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true, .SendsOnce = true};
+static const CallRules _roleChange{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true, .SendsOnce = true};
 
 AllianceServiceOnline::AllianceServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
@@ -250,13 +250,13 @@ void AllianceServiceOnline::RequestInviteToAlliance(Id allianceId, Id message, D
 void AllianceServiceOnline::Promote(Id memberId, Done done, Done failed) {
   Client::TPromoteMemberRequest request;
   request.PlayerId = memberId;
-  Call<Client::PromoteAllianceMember>(request, _ranking, std::move(done), std::move(failed));
+  Call<Client::PromoteAllianceMember>(request, _roleChange, std::move(done), std::move(failed));
 }
 
 void AllianceServiceOnline::Demote(Id memberId, Done done, Done failed) {
   Client::TDemoteMemberRequest request;
   request.PlayerId = memberId;
-  Call<Client::DemoteAllianceMember>(request, _ranking, std::move(done), std::move(failed));
+  Call<Client::DemoteAllianceMember>(request, _roleChange, std::move(done), std::move(failed));
 }
 
 // If the member has already left, there is nothing to report: the list will show it.

@@ -57,7 +57,7 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<ChatMessageStorageService> _storage;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
   Engine::Ref<InventoryFacade> _inventoryFacade;
-  bool _isRunning = false;     // a subscription or a history is on its way
+  bool _isRunning = false;     // a subscription is on its way, or a history that a screen has asked for
   bool _needsHistory = true;   // the next subscription loads it
   std::string _wishedChannel;  // asked for while the connection was made anew; "": none
   std::string _leftChannel;    // the player is leaving it: the server may refuse its history

@@ -39,7 +39,7 @@ class PlayerItemAlliance : public PlayerItemOf<PlayerItemAlliance>, public Allia
   int64_t JoinedDate = 0;  // server time in milliseconds
   int32_t TrophySum = 0, Rank = 0;
   std::unordered_set<std::string> BannedPlayerIds;
-  std::vector<std::shared_ptr<AlliancePlayer>> Players;  // in the order in which they are shown
+  std::vector<std::shared_ptr<AlliancePlayer>> Players;  // in the order of AlliancePlayerComparer
   std::shared_ptr<AlliancePlayer> Leader;                // one of Players, or null
   std::vector<std::shared_ptr<SharedItemAllianceEvent>> Events;
   std::string LastEventName, LastEventIconPath;

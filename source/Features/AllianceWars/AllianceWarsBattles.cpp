@@ -244,7 +244,7 @@ void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>
     if (isNews && hasWon) ++war->Invasion->WinsPerNode[nodeId];
     if (answer.UpdatedNode.IsSet()) UpdateNode(allianceId, nodeId, answer.UpdatedNode, serverTime);
     finished({});
-    if (!answer.UpdatedNode.IsSet()) EvaluatePhaseChanged();  // its words were lost
+    if (!answer.UpdatedNode.IsSet()) EvaluatePhaseChanged();  // an earlier answer told the node, but was lost
   };
   auto fail = [this, finished] {
     finished({});

@@ -73,9 +73,9 @@ struct AllianceWarsConstants {
   static constexpr Text FILTER_ALL_ALLIANCES = "alliance_wars_overview_contribution_label_all_alliances";
 
   // ---- How the popup of a node looks
-  static constexpr Text PLAYER_NODE_ADD_TEAM_ANIMATION_NAME = "node_card_add_team";  // an animation clip, like the next
-  static constexpr Text ENEMY_NODE_WIN_BATTLE_ANIMATION_NAME = "node_card_win_battle";
-  static constexpr float ENEMY_NODE_WIN_BATTLE_ANIMATION_DELAY = 0.5f;  // seconds
+  static constexpr Text PLAYER_NODE_ADD_TEAM_ANIMATION_NAME = "node_card_add_team";     // a clip
+  static constexpr Text ENEMY_NODE_WIN_BATTLE_ANIMATION_NAME = "node_card_win_battle";  // a clip
+  static constexpr float ENEMY_NODE_WIN_BATTLE_ANIMATION_DELAY = 0.5f;                  // seconds
   static constexpr float ITEM_NODE_POPUP_STARS_GRAY_CHANNEL_VALUE = 0.6f;
   static constexpr float ITEM_NODE_POPUP_STARS_NORMAL_CHANNEL_VALUE = 0.0f;
   static constexpr float ITEM_NODE_POPUP_FULL_ALPHA_CHANNEL_VALUE = 1.0f;

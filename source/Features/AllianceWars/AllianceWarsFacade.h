@@ -137,7 +137,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   Engine::Ref<WarMapStateInfo> GetMapData(Id allianceId) const;
   std::shared_ptr<WarMapConfig> GetWarMapConfig() const;
-  bool IsCharacterDefending(Id nodeId, Id characterId) const;  // for the player, on that node
+  bool IsCharacterDefending(Id nodeId, Id characterId) const;  // for the player
   using Preview = const AllianceWarsWarMapPreviewData*;
   Preview GetCurrentWarMapPreviewData() const;  // null: the player's alliance is too small
   int32_t GetCurrentMapPreviewIndex() const;    // -1: the player's alliance is too small

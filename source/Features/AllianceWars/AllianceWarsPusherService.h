@@ -22,7 +22,7 @@ class AllianceWarsPusherService : public AbstractPusherService {
 
   Engine::Event<const AllianceWarsMessage&> OnMessageReceived;
 
-  void Start(const std::string& channelName);  // leaves the channel before
+  void Start(const std::string& channelName);  // leaves the former channel
   void Stop();
   void SendUpdateDefenderScreenViewerMessage(const std::string& eventId, const std::string& warGroupId,
                                              const WarNodeStateInfo& node, bool isViewing);

@@ -100,7 +100,7 @@ class ArenaTournamentFacade : public Engine::Object {
   // ---- The end
 
   void LeaveToHub(const Tournament& tournament);  // once it is known what has become of the tournament
-  // Then leads him there. All texts are keys.
+  // Tells the player that the tournament is over, and leads him to the hub. All texts are keys.
   void TellEnd(const Tournament& tournament, const std::string& title, const std::string& text,
                const std::string& button = "bt_ok");
   void RequestClaimTournamentRewards(const Tournament& tournament);

@@ -168,6 +168,7 @@ class ArenaTournamentInfo : public Engine::Object,
   void HandleStageTotemClicked() override;
   std::string GetEndMatchUIState() const override;
   std::string GetRegionId() const override { return RegionId; }
+  std::string GetStageId() const override { return Id; }
   std::vector<std::string> GetAttackerInjectableSkills() const override { return AttackerInjectableSkills; }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }
   std::vector<std::string> GetDefenderInjectedSkills() const override { return DefenderInjectedSkills; }
@@ -179,7 +180,6 @@ class ArenaTournamentInfo : public Engine::Object,
   bool UpdatesTrophies() const override;
   bool DeliversRewards() const override;
   std::vector<std::string> GetRewardsHashReference(int32_t starCount) const override;
-  std::string GetStageId() const override { return Id; }
 
  private:
   std::string KeyOf(std::string_view role) const;

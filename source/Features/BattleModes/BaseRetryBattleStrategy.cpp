@@ -41,11 +41,11 @@ Engine::Routine BaseRetryBattleStrategy::ShowInterface() {
 }
 
 void BaseRetryBattleStrategy::StartStep(uint8_t identifier) {
-  _stepController.insert(identifier);
+  _runningSteps.insert(identifier);
   MessageRouter::RaiseMessage(ProcessDataStepStartedMessage{identifier});
 }
 void BaseRetryBattleStrategy::FinishStep(const ProcessDataStepFinishedMessage& message) {
-  if (_stepController.erase(message.Identifier) == 0 || !_stepController.empty()) return;
+  if (_runningSteps.erase(message.Identifier) == 0 || !_runningSteps.empty()) return;
   StartBattle();
   MessageRouter::RaiseMessage(SetInputMessage{EInputSystem::MissionsInput});
   Dispose();
@@ -55,7 +55,7 @@ void BaseRetryBattleStrategy::AbortSetupBattle(const AbortRetryBattleMessage&) {
 
 void BaseRetryBattleStrategy::Dispose() {
   IsRetryingBattle = false;
-  _stepController.clear();
+  _runningSteps.clear();
   Morvent::EventProxy::StopCoroutine(_showing);
   MessageRouter::RemoveListener<ProcessDataStepFinishedMessage>(
       Engine::Bind<&BaseRetryBattleStrategy::FinishStep>(this));

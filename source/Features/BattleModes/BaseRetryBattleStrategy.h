@@ -53,7 +53,7 @@ class BaseRetryBattleStrategy : public Engine::Object, public Morvent::IDisposab
   void AbortSetupBattle(const AbortRetryBattleMessage& message);
   Engine::Routine ShowInterface();
 
-  std::set<uint8_t> _stepController;  // steps that are running
+  std::set<uint8_t> _runningSteps;
   Engine::RoutineHandle _showing;
 };
 

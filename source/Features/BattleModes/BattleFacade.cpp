@@ -362,7 +362,7 @@ int32_t BattleFacade::CompareSkills(const Battle::ISkill& skill1, const Battle::
   const auto [set2, count2] = gadgets->GetGadgetSetBySkill(skill2.Id);
   auto compare = [](int32_t a, int32_t b) { return int32_t(a > b) - int32_t(a < b); };
   if (set1 == set2) return compare(count2, count1);
-  if (!set1 || !set2) return set1 ? 1 : -1;  // skills without a set come last: screens list in reverse order
+  if (!set1 || !set2) return set1 ? 1 : -1;  // those without a set come last on screens
   return compare(set1->HashId(), set2->HashId());
 }
 

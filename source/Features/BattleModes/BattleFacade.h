@@ -88,7 +88,7 @@ class BattleFacade : public Engine::Object {
 
   void GiveUpBattle();             // the battle can't be fought: tells the player, and leads home
   void ResumeErrorNotification();  // shows errors that were held back during the start
-  // The order of skills in lists: those of gadgets come first, and within one set those that need more gadgets.
+  // Below 0: screens list skill1 after skill2. Skills of gadgets stand last there, and in a set those that need more.
   static int32_t CompareSkills(const Battle::ISkill& skill1, const Battle::ISkill& skill2);
 
  private:

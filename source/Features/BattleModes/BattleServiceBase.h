@@ -34,13 +34,13 @@ class BattleServiceBase : public IClientSubService {
   Client::TBattleParameters BattleParameters;
   // `mode`: "Campaign", for the log.
   void KeepBattle(std::string_view mode, const Client::TBattleParameters& parameters);
-  // While a battle's scene loads, errors that may also come of themselves wait.
+  // While a battle's scene loads, a mode may hold back what it tells of failures.
   virtual void PauseErrorNotification() {}
   virtual void ResumeErrorNotification() {}
 
  protected:
   // The server replays the battle. If it gets another result, the error that the player sees names this battle. An end
-  // that has counted though its answer was lost is `done`, with an answer without words.
+  // that has counted though its answer was lost is `done`, with an empty answer.
   void EndBattleRequest(EndedBattle battle, CallRules rules, AnswerListener<Client::TBattleResume> done,
                         FailureListener failed = {});
 };

@@ -26,8 +26,10 @@ class EndMatchSystem : public Engine::Object {
   bool IsVictory = false, IsSurrender = false;
   int32_t Stars = 0;
   bool WonCrate = false;
-  int32_t Speed = 1;     // how many times the normal speed the battle had when it ended
-  int32_t Trophies = 0;  // a mode with trophies sets this and the next two before it tells the rewards
+  int32_t Speed = 1;  // how many times the normal speed the battle had when it ended
+
+  // A mode with trophies sets these before it tells the rewards.
+  int32_t Trophies = 0;
   bool AtRewardLimit = false;
   int64_t NextRewardReset = 0;  // server time in milliseconds
 

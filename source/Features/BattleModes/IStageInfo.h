@@ -17,8 +17,8 @@ class GICrate;
 class GIItemDropEntity;
 class TotemInfo;
 
-// Called when a stage's battle has ended. It must call the listener, because the end screen waits for the rewards.
 using RewardsListener = Engine::Callback<void(const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards)>;
+// Called when a stage's battle has ended. It must call `onBattleFinished`: the end screen waits for the rewards.
 using OnBattleFinishedListener =
     Engine::Callback<void(const std::shared_ptr<Battle::BattleInstance>& endedBattleInstance, int32_t stars,
                           bool hasWon, bool isSurrender, RewardsListener onBattleFinished)>;

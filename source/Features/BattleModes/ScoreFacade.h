@@ -15,7 +15,9 @@ struct ScoreInfo {
   std::string LocKey;
   int32_t ScoreAmount = 0;
   std::string SpecialScore;  // shown in place of the amount; "": the amount
-  float ShowTimer = 0;       // this and the next are used by the screen only
+
+  // The screen's own to set.
+  float ShowTimer = 0;
   bool Highlight = false;
 };
 

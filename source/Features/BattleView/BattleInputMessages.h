@@ -37,7 +37,8 @@ struct UISkillAndAttackerInfo {
   Engine::Ref<Battle::VadovCharacter> Character;
 };
 
-// Raised when the player's turn begins, in this order; the first two again with each target that the player taps.
+// Raised when the player's turn begins, in this order; ShowDefenderSelection and SetSelectedDefender again with each
+// target that the player taps.
 struct ShowDefenderSelection {};
 struct SetSelectedDefender {
   Engine::Ref<ISceneObject> SelectedDefender;

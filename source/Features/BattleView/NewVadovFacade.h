@@ -14,9 +14,11 @@ struct IVadovView;
 // The battle that is being fought, for whoever stands outside its scene: The<NewVadovFacade>().
 class NewVadovFacade : public Engine::Object {
  public:
-  Engine::Ref<Quib::VadovMaestro> VadovMaestro;  // this and the next two: none outside a battle
+  // None outside a battle.
+  Engine::Ref<Quib::VadovMaestro> VadovMaestro;
   Engine::Ref<IVadovView> VadovView;
   std::shared_ptr<IStageInfo> StageInfo;
+
   int32_t FastForward = 1;                   // how many times the normal speed
   Engine::Event<> OnForceDisableAutoBattle;  // switches off the button of the automatic battle
 

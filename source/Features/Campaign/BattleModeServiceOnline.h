@@ -45,7 +45,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
 
   void RequestStartStage(const StageInfo& stage, Ids attackers,
                          Engine::Callback<void(const Client::TBattleParameters&)> started, Done refused);
-  // `finished` is always called, after a failure without rewards. By then the campaign is up to date.
+  // `finished` is always called: with the rewards once the campaign was read anew, or after a failure without any.
   void RequestEndStage(const std::string& campaignId, EndedBattle battle, RewardsListener finished);
   void RequestStageAutoWin(const StageInfo& stage, int32_t autoWinCount, RewardsListener finished);
   void RefreshStage(const std::shared_ptr<StageInfo>& stage);  // lets the player win the stage again in this period
@@ -83,7 +83,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   PendingCalls _lists, _refreshes;
   int32_t _emptyLists = 0;               // how many answers in a row had no campaigns
   std::set<std::string> _withoutModels;  // campaigns of which the catalogue lacks a part
-  Engine::RoutineHandle _nextList;       // while there are any
+  Engine::RoutineHandle _nextList;       // asks for the campaigns again
   FibonacciBackoff _minutesToNextList;
   ServiceErrorLauncher _errors;
   CampaignModelsRequester _campaignModelsRequester;

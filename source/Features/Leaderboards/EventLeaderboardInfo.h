@@ -23,7 +23,7 @@ class EventLeaderboardInfo : public Engine::Object {
   bool IsAllianceEvent = false, Claimed = false;
   int64_t StartDate = 0, ClaimDate = 0, EndDate = 0;
   int64_t RemovalAfterClaimDate = 0;       // the event stays listed until then
-  bool BadgeActive = true;                 // the player hasn't looked at it yet
+  bool BadgeActive = true;                 // the player hasn't looked at it yet, or has a reward to claim
   std::string RelatedZaphAllianceEventId;  // "": the event has nothing to do with bosses
   std::string CompetitiveLeaderboardId;    // "": this is an event, without leagues
   EEventLeaderboardState State = EEventLeaderboardState::Ended;
@@ -44,7 +44,7 @@ class EventLeaderboardInfo : public Engine::Object {
   // Moves the competitor past all who have less now; whether a milestone has been reached.
   bool AddCompetitorScore(int32_t points);
 
-  // ---- The other competitors, as the server has told. It is forgotten after about a minute
+  // ---- The other competitors, as the server has told. They are forgotten after about a minute
 
   const Competitors* FindStanding(int32_t tierIndex);  // by position; none: the server has to be asked
   void TakeStanding(int32_t tierIndex, const EventLeaderboardCompetitor& player, Competitors competitors);

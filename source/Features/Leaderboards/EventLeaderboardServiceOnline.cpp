@@ -77,13 +77,13 @@ bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answe
     }
     info->Claimed = event.Claimed;  // a claim may have failed, or only its answer may be lost
     info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
-    // The server may put it off, or let it go on for longer, also after its end.
+    // The server may put an event off, or let it go on for longer, also after its end.
     const std::tuple<int64_t, int64_t, int64_t> dates(event.StartDate, event.ClaimDate, event.EndDate);
     auto known = std::tie(info->StartDate, info->ClaimDate, info->EndDate);
     isChanged |= dates != known;
     known = dates;
     const auto config = _configs.find(info->EventId);
-    // Each race keeps its own: the next one may have others, and open pages count the tiers of this one.
+    // Each run keeps its configuration: the next one may have other tiers, and open pages count those of this one.
     if (info->Config || config == _configs.end()) continue;
     info->Config = config->second;
     isChanged = true;

@@ -59,7 +59,7 @@ class EventLeaderboardServiceOnline : public IClientSubService {
   bool GetAllianceIndividualContribution(const ContributionParams& asked, Contributions known,
                                          Done failed);  // false: the answer was known already
 
-  // ---- The end of an event. The claimed event stays listed until the end; none: the claim has failed
+  // ---- The end of an event. It stays listed until `eventClaimedEndTimestamp`; none: the claim has failed
 
   using Claimed = Engine::Callback<void(const Drops&, std::optional<int64_t> eventClaimedEndTimestamp)>;
   void ClaimLeaderboardReward(Id instanceId, Claimed answered);

@@ -33,7 +33,7 @@ class LeaderboardFacade : public Engine::Object {
   // ---- Which there are
 
   bool Initialized = false;                  // the leaderboards are known
-  Engine::Event<> LeaderboardReadyCallback;  // the leaderboards that are open to the player have changed
+  Engine::Event<> LeaderboardReadyCallback;  // the leaderboards that are open to the player may have changed
   virtual std::string GetLeaderboardId(PlayerFeatureType feature) const;  // "": the feature has no leaderboard
   bool HasLeaderboard(PlayerFeatureType feature) const { return !GetLeaderboardId(feature).empty(); }
   bool HasFeatureAndLeaderboard(PlayerFeatureType feature) const;

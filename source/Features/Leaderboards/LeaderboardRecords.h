@@ -26,7 +26,7 @@ struct LeaderboardConfig {
   std::string LeaderboardId;
   std::string CurrencyId;        // the item that counts there: trophies, masks
   std::string RelatedFeatureId;  // the item that opens it to the player
-  // The feature that this item is; -1: the player doesn't have it.
+  // The feature that this item opens; -1: unknown, also as long as the player lacks the item.
   PlayerFeatureType FeatureType = PlayerFeatureType(-1);
   LeaderboardPayoutSchedule PayoutSchedule;
   Leagues LeaderboardLeagueInfos;                // the lowest first

@@ -5,8 +5,8 @@
 namespace Quib {
 
 Engine::Routine ConnectionFailureManager::StartStep() {
-  if (++_reconnectAttempt > _tryReconnect) co_return;
-  for (int32_t left = _tryReconnectTime; left > 0; --left) {
+  if (++_attempts > _countdowns) co_return;
+  for (int32_t left = _seconds; left > 0; --left) {
     Morvent::MessageRouter::RaiseMessage(TryingToReconnectMessage{left});
     co_await Engine::Seconds(1);
   }

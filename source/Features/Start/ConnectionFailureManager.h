@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// The login is tried again in so many seconds. The name of this type is also the key of a text.
+// The login, or the whole start, is tried again in so many seconds. The name of this type is also the key of a text.
 struct TryingToReconnectMessage {
   int32_t TimeToReconnect = 0;
 };
@@ -15,8 +15,8 @@ class ConnectionFailureManager : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 
  private:
-  static constexpr int32_t _tryReconnect = 3, _tryReconnectTime = 3;
-  int32_t _reconnectAttempt = 0;
+  static constexpr int32_t _countdowns = 3, _seconds = 3;
+  int32_t _attempts = 0;
 };
 
 }  // namespace Quib

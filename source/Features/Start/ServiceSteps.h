@@ -14,7 +14,7 @@ class InitializeClientServices : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
-// Fetches the server's settings for this player. The start doesn't wait for them, because they have default values.
+// Fetches the server's switches for this player. No start has this step: the values that the game brings along hold.
 class InitializeSegmentationVariable : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;

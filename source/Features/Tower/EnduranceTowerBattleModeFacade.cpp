@@ -90,7 +90,8 @@ void EnduranceTowerBattleModeFacade::ReplayLastEnduranceTowerStage() {
 // ---- The start. First the characters' health has to be read; then the battle is built while the server is asked
 
 bool EnduranceTowerBattleModeFacade::HandleTeam(const std::shared_ptr<Team>& team) {
-  if (_enduranceTowerFacade->IsSomeCharacterDead(*team)) return false;  // he may have read another tower's wounds
+  // The screen may have shown another tower's wounds.
+  if (_enduranceTowerFacade->IsSomeCharacterDead(*team)) return false;
   _eventId = _enduranceTowerFacade->GetCurrentEventInfo()->Id();
   const PreBattleParameters parameters(*team, MakeDefenders(*_stage));
   auto begin = [this, team, parameters, attackers = team->GetCharacterIds(false, true)](const auto& state) {

@@ -14,8 +14,8 @@ struct EnduranceTowerEvaluation {
   using Event = std::shared_ptr<EnduranceTowerEventInfo>;
   using Tower = std::shared_ptr<EnduranceTowerInfo>;
 
-  bool SendConfig = false;  // true: the answer contained the fields below, too
   Engine::OrderedMap<std::string, EnduranceTowerPlayerEventInfo> ActiveEvents;  // by event
+  bool SendConfig = false;  // true: the answer contained the fields below, too
   std::map<std::string, Event> Events;
   std::map<std::string, Tower> EnduranceTowers;
   std::map<std::string, EnduranceTowerEventStoreOffers> EventStoreOffers;  // by event

@@ -15,8 +15,8 @@ struct EnduranceTowerHeal {
   int16_t ReviveCounter = 0;  // how often the character was revived, which sets the price
 };
 
-// The endurance towers, the player's state in them, and the battles there. During a battle the calls for towers and
-// states do nothing, and no callback is called.
+// The endurance towers, the player's state in them, and the battles there. During a battle Evaluate, GetState and
+// RequestHeal do nothing, and no callback is called.
 class EnduranceTowerService : public BattleServiceBase {
  public:
   using BattleServiceBase::BattleServiceBase;

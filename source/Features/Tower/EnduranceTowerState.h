@@ -38,8 +38,8 @@ class EnduranceTowerState : public Engine::Object {
   bool AllStagesAvailable = false;
   bool NewTowerState = false;  // the player has just entered the tower, and hasn't seen the first rewards yet
   bool CacheOutdated = false;  // to be read from the server again
-  float CurrentStashProgress = 0,
-        CurrentStashStep = 0;  // the way from one stash to the next, 1 being all; the part of it that a stage adds
+  // The way from one stash to the next, 1 being all; the part of it that a stage adds.
+  float CurrentStashProgress = 0, CurrentStashStep = 0;
 
   EnduranceTowerState(const Client::TEnduranceTowerState& record, bool newTowerState);
   void UpdateStashProgress(const EnduranceTowerEventInfo& eventInfo);

@@ -16,8 +16,8 @@ namespace Quib {
 
 std::optional<TeamHealth> EnduranceTowerSetAttackersContext::HealthOf(const Team& team) const {
   const auto tower = The<EnduranceTowerFacade>();
-  const bool isHurt = tower->IsSomeCharacterDead(team) || tower->IsSomeCharacterBeingHealed();
-  return TeamHealth{!isHurt, team.GetNumberOfCharacters() > 0 && !tower->AreAllCharactersAtFullHealth(team)};
+  const bool canFight = !tower->IsSomeCharacterDead(team) && !tower->IsSomeCharacterBeingHealed();
+  return TeamHealth{canFight, team.GetNumberOfCharacters() > 0 && !tower->AreAllCharactersAtFullHealth(team)};
 }
 
 std::optional<HealthBarState> EnduranceTowerSetAttackersContext::HealthBarOf(const GICharacterAttributeData& fighter,

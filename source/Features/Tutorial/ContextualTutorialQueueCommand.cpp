@@ -23,7 +23,8 @@ std::string ContextualTutorialQueueCommand::ToString() {
 }
 
 bool ContextualTutorialQueueCommand::IsValid() { return TutorialStepEntry->StepData.RecoveryData.CanStart(); }
-// Also while another lesson has stepped aside its turn would be lost, and with it that of what waits behind it.
+// Not while another lesson is active, even one that has stepped aside: its turn would be lost, and with it that of what
+// waits behind it.
 bool ContextualTutorialQueueCommand::CanExecute() {
   return BaseQueueCommand::CanExecute() && !The<TutorialFacade>()->HasActiveGroup() &&
          UIManagerUtils::IsOnTop(_uiState);

@@ -117,7 +117,7 @@ DESCRIBE(GadgetsConstraint, BaseRequirementConstraint, GadgetsMinCount, Equipped
 
 struct PlayerLevelConstraint : BaseRequirementConstraint {
   int32_t Level = 0;
-  bool UpgradeValidation = false;  // the player has just reached the next level, and the popup shows it
+  bool UpgradeValidation = false;  // only while the next level is due, or its popup is open
   EValidatorComparisonType ComparisonType = EValidatorComparisonType::Equals;
   bool IsSatisfied() const override {
     const auto& player = The<InventoryFacade>()->PlayerExperience;

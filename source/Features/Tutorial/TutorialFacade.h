@@ -29,7 +29,7 @@ class TutorialFacade : public Engine::Object {
   using Step = std::shared_ptr<const TutorialStepEntry>;
   using Steps = std::vector<Step>;
   using Done = Engine::Callback<void()>;
-  // The player's real account is loaded so many moments before the end.
+  // Counted from the last step's end: once this moment is over, the player's real account is loaded.
   static constexpr int32_t STEP_TO_START_SYNC = 3;
 
   TutorialFacade(Engine::Ref<TutorialServiceOnline> tutorialService, Engine::Ref<InventoryFacade> inventoryFacade);

@@ -68,7 +68,7 @@ class TutorialGroupsController : public Engine::Object {
 
  private:
   void CreateTutorialGroups();
-  Group GetOnRailsGroup() const;  // none: the first tutorial is completed
+  Group GetOnRailsGroup() const;  // none: the first tutorial was completed before the game started
   bool IsCompleted(const TutorialGroup& group) const;
   bool StartTutorialStepAndGroup(const Step& step, const Group& group);
   void GoTo(const Step& step);

@@ -27,15 +27,17 @@ class TutorialRecoveryFacade : public Engine::Object {
   static bool HasOnRailsRecoveryStep();
   static int32_t GetRecoveryOnRailsStepKey();  // 0: the tutorial starts at its beginning
 
-  // ---- The game's data of the player. If the offline tutorial is disabled, these functions do nothing
+  // ---- The game's data of the player
 
+  // If the offline tutorial is disabled, these do nothing, but `onCompleted` is called.
   void ClearInventoryData();  // the next answer has to contain all of the player's data
   // To be called after new data have arrived: makes lists again that were built from the old ones.
   void ResetInventoryCaches();
+  void RequestRecoveryModels(Done onCompleted);  // calls all Update functions below
+
   void ClearGoalsAndQuestsData();
 
   bool WaitingRecoveryModels() const { return _pendingReloads > 0; }
-  void RequestRecoveryModels(Done onCompleted);  // calls all of the functions below together
   void UpdateGoalsAndQuests(Done callback);
   void UpdateCampaigns(Done callback);
   void UpdateLOEvents(Done callback);

@@ -33,7 +33,8 @@ class TutorialRequestManager : public Engine::Object {
 
   void InjectTutorialRequestExecutor();  // for all later requests; does nothing if the offline tutorial is disabled
   void RemoveTutorialRequestExecutor();
-  TutorialRequestLoader& RequestLoader();  // this and the next one create their object when first called
+  // Made when first asked for.
+  TutorialRequestLoader& RequestLoader();
   TutorialRequestRecorder& RequestRecorder();
 
   // Hashes of a request's endpoint and of its data, by which recorded answers are found. Recordings contain them.

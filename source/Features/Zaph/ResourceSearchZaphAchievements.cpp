@@ -17,8 +17,7 @@ ResourceSearchZaphAchievements::ResourceSearchZaphAchievements(ZaphEventFacade& 
   facade.OnAchievementClaimed.Add(refresh);
 }
 
-// The rewards with the item on the hardest stage where it can still be won; else on one where it waits to be claimed.
-// Null: the player has claimed all.
+// The rewards on the hardest stage; once they are claimed, those that wait on an easier one. Null: none wait.
 static const BattleAchievementStageRewards* FindNextRewards(const ZaphEventInfo& event, const std::string& achievement,
                                                             const ZaphEventFacade::Stages& stages) {
   const auto* statuses = event.GetCachedBattleAchievementStatusList(achievement);

@@ -44,8 +44,8 @@ class ZaphEventInfo : public Engine::Object, public std::enable_shared_from_this
   // ---- How long the event goes on
 
   EZaphEventState GetZaphEventState(int64_t serverTime) const;
-  int64_t GetRemainingEventTime(int64_t serverTime) const;  // in seconds, like the next
-  int64_t GetRemainingPreviewTime(int64_t serverTime) const;
+  int64_t GetRemainingEventTime(int64_t serverTime) const;    // in seconds
+  int64_t GetRemainingPreviewTime(int64_t serverTime) const;  // in seconds
   void SetAsLastActiveEvent() const;  // to be called when home has shown that the event has begun; stored on the device
 
   // ---- The stages, the easiest first. Empty: they haven't been read yet

@@ -7,7 +7,7 @@ namespace Quib {
 enum class EAlliancePolicy : int32_t;
 enum class ERoleInAlliance : int32_t;
 
-// "5m ago"; empty during the first one. After more than `mostMinutes` the text of `longAgoKey`.
+// "5m ago"; empty during the first minute. After more than `mostMinutes` the text of `longAgoKey`.
 std::string AgeText(int64_t timestamp, int64_t mostMinutes, const std::string& longAgoKey);
 
 std::string GetLocalizedAlliancePolicy(EAlliancePolicy policy);

@@ -71,7 +71,7 @@ void JoinedAllianceActivitiesViewModel::UpdateListElements() {
 void JoinedAllianceActivitiesViewModel::OnLiveOpsEventsUpdated(const LiveOpsEventsUpdatedMessage& message) {
   if (message.HasFlag(EUpdateEventFlag::Alliance)) RetrieveAllianceActivities();
 }
-// Where one crate's event follows another, none comes or goes.
+// No LiveOpsEventsUpdatedMessage comes where only the crate's state changes.
 void JoinedAllianceActivitiesViewModel::HandleAlliance(const AllianceUpdatedMessage&) {
   if (ChangeOf(Crate()) != _crateChange) RetrieveAllianceActivities();
 }

@@ -24,8 +24,7 @@ class DragDetector {
 
   Engine::Ref<Engine::Camera> _camera;
   Engine::Plane _plane;
-  float _minDistance = 0;  // squared, like the next one
-  float _distance = 0;
+  float _minDistance = 0, _distance = 0;  // squared
   bool _isDragging = false;
   Engine::Vector2 _startPosition;
 };

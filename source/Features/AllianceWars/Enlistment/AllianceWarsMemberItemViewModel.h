@@ -21,7 +21,7 @@ struct AllianceWarsMemberItemData {
 class AllianceWarsMemberItemViewModel : public ViewModelOf<AllianceWarsMemberItemData> {
  public:
   PropertyBinding<std::string> Name, Title;
-  PropertyBinding<std::string> LastActivity;     // how long ago; "": the member is online
+  PropertyBinding<std::string> LastActivity;     // how long ago; "": less than a minute
   PropertyBinding<std::string> CollectionPower;  // "": not yet known
   PropertyBinding<int32_t> Level;
   PropertyBinding<bool> HasTitle, IsEligible, IsNonEligibleHeader;

@@ -60,8 +60,8 @@ void AllianceWarsStateController::Begin(const Event&) {
   LoadCurrentPhase();
   if (!_cameraController) return;
   // After a battle the camera moves near the battle's zone, where the ship keeps its size.
-  if (_cameraController->ZoomLevel() == EZoomLevel::Far) ShrinkShip();
-  _cameraController->OnStartZoomOutAnimation.Add(Engine::Bind<&AllianceWarsStateController::ShrinkShip>(this));
+  if (_cameraController->ZoomLevel() == EZoomLevel::Far) EnlargeShip();
+  _cameraController->OnStartZoomOutAnimation.Add(Engine::Bind<&AllianceWarsStateController::EnlargeShip>(this));
 }
 
 void AllianceWarsStateController::HandleFailure(const Client::ErrorResponse* error) {
@@ -184,7 +184,7 @@ void AllianceWarsStateController::SetNodesEnabled(bool value) {
 void AllianceWarsStateController::SetActiveIslandElements(bool enable) {
   if (_warMapLoader) _warMapLoader->SetActiveIslandElements(enable);
 }
-void AllianceWarsStateController::ShrinkShip() {
+void AllianceWarsStateController::EnlargeShip() {
   if (_warMapLoader) _warMapLoader->DoShipZoomOut();
 }
 

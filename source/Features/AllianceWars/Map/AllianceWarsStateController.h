@@ -51,7 +51,7 @@ class AllianceWarsStateController : public Engine::Component {
   void LoadCurrentPhase();
   void BuildMap();
   void Show(const std::string& allianceId);
-  void ShrinkShip();
+  void EnlargeShip();
 
   void HandlePhase(const Event& event, EAllianceWarsPhase phase);
   void HandleRefusal(const Client::ErrorResponse* error);

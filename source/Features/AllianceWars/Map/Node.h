@@ -72,8 +72,8 @@ class Node : public Engine::Component, public IWarNode {
   Engine::Ref<Engine::SceneObject> _groundPivot;
   Engine::Ref<Engine::Canvas> _canvas;
   Engine::Ref<NodeViewModel> _viewModel;
-  Engine::Ref<AllianceWarsFlagMaterialSetup> _flagMaterialSetup;  // this and the next may be missing
-  Engine::Ref<Engine::Animator> _animator;
+  Engine::Ref<AllianceWarsFlagMaterialSetup> _flagMaterialSetup;  // may be missing
+  Engine::Ref<Engine::Animator> _animator;                        // may be missing
 
   std::shared_ptr<WarNodeConfig> _config;
   std::set<std::string> _defenseBuffIds;

@@ -154,8 +154,8 @@ void WarMapLoader::HandleNode(WarNodeStateInfo& news) {
 }
 
 // A beaten node no longer passes buffs to the nodes behind it, and a beaten tower no longer shields the ship.
-void WarMapLoader::DrawBehind(Node& fallen) {
-  std::vector<Engine::Ref<Node>> behind{fallen};
+void WarMapLoader::DrawBehind(Node& node) {
+  std::vector<Engine::Ref<Node>> behind{node};
   for (size_t i = 0; i < behind.size(); ++i) {
     const Node::Connections lines = behind[i]->GetConnections();
     for (const auto& line : lines) {

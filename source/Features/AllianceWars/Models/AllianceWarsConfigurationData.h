@@ -22,8 +22,8 @@ struct AllianceWarsWarMapPreviewData {
   Quib::AssetMap AssetMap;
 
   explicit AllianceWarsWarMapPreviewData(const Client::WarMapPreview& record);
-  std::string TitleKey() const;  // this and the next: "" if there is none
-  std::string IconPath() const;
+  std::string TitleKey() const;  // "": it has none
+  std::string IconPath() const;  // "": it has none
 };
 
 // A reward for war coins that the player has collected.

@@ -43,7 +43,7 @@ class AllianceWarsEventData : public Engine::Object {
   }
   std::shared_ptr<BuffPool> GetBuffPoolByNode(const WarNodeStateInfo& node) const;  // null: the node has no buff
   Engine::Ref<WarMapStateInfo> GetMapData(const std::string& allianceId) const;
-  bool IsCharacterDefending(const std::string& nodeId, const std::string& characterId) const;  // by the player
+  bool IsCharacterDefending(const std::string& nodeId, const std::string& characterId) const;  // for the player
 
   // ---- Time. -1: the phase has no end
   int64_t GetCurrentPhaseDuration() const;  // seconds that are left

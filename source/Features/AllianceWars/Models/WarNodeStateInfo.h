@@ -50,8 +50,8 @@ class WarNodeStateInfo : public Engine::Object {
   Engine::Event<WarNodeStateInfo&> OnChanged;
 
   WarNodeStateInfo(std::string id, WarMapStateInfo& map, const Client::TWarNodeState& record, int64_t serverTime);
-  // The only way in for the server's news. Teams that the record doesn't set stay; an empty defender or attacker means
-  // nobody. Returns false if the news is not newer.
+  // The only way in for the server's news. Teams that the record doesn't set stay, unless nobody defends the node any
+  // more during the preparation. An empty defender or attacker means nobody. Returns false if the news is not newer.
   bool Take(const Client::TWarNodeState& news, int64_t serverTime);
   void SetConfiguration(std::shared_ptr<WarNodeConfig> config);
 

@@ -8,7 +8,8 @@ namespace Quib {
 // The overview of the present war: its rules, rewards, members and milestones.
 class AllianceWarsOverviewTabController : public TabControllerViewModel {
  public:
-  PropertyBinding<bool> IsEnlistment, WarRules, RankRewards, MemberContribution, Milestone;  // the last four: the tab
+  PropertyBinding<bool> IsEnlistment;
+  PropertyBinding<bool> WarRules, RankRewards, MemberContribution, Milestone;  // the chosen tab
 
   void SetData(const Engine::Any& data) override;  // an EAllianceOverviewTabs; anything else: the last tab
   void OnShow() override;

@@ -12,7 +12,7 @@ enum class ETournamentUpdateType : int32_t;
 // A toast about the player's battles in a tournament. For a moment it also tells that the player was attacked.
 class ArenaToastCardViewModel : public ViewModelOf<ArenaTournamentInfo> {
  public:
-  PropertyBinding<std::string> BattleCount, Timer, BattleToastTitle;  // the last one is a key
+  PropertyBinding<std::string> BattleCount, Timer, BattleToastTitle;  // BattleToastTitle is a key
   PropertyBinding<bool> SearchingOpponents, BattleReady, BattleDefended, Claimable, ShowTimer;
   PropertyBinding<bool> HasNews;  // false: the card is hidden
 

@@ -13,7 +13,8 @@ class ArenaTournamentLeagueCardViewModel : public ViewModel {
   PropertyBinding<std::string> RemainingTime, LeagueTitle;
   PropertyBinding<Engine::Ref<Engine::Texture>> LeagueImage;
   PropertyBinding<Engine::Ref<UIPaletteAsset>> UIPalette;
-  PropertyBinding<std::string> MilestoneProgressionText, MilestoneTitleLocKey;  // "": in the highest league
+  PropertyBinding<std::string> MilestoneProgressionText;
+  PropertyBinding<std::string> MilestoneTitleLocKey;  // "": there is no higher league, or the player's isn't known
   PropertyBinding<float> MilestoneProgression;
 
   void OnShow() override;

@@ -24,7 +24,7 @@ void TournamentHubViewModel::OnShow() {
   InitializableViewModel::OnShow();
   const auto leagues = The<LeaderboardFacade>();
   leagues->CheckEndOfSeason(leagues->GetLeaderboardId(PlayerFeatureType::ArenaTournaments));
-  leagues->LeaderboardReadyCallback.Add(Engine::Bind<&TournamentHubViewModel::UpdateTopBar>(this));  // has masks then
+  leagues->LeaderboardReadyCallback.Add(Engine::Bind<&TournamentHubViewModel::UpdateTopBar>(this));  // for the masks
   const auto arena = The<ArenaTournamentFacade>();
   arena->OnPollTournamentsResponse.Add(Engine::Bind<&TournamentHubViewModel::OnPollTournamentsCallback>(this));
   arena->OnTournamentListChanged().Add(Engine::Bind<&TournamentHubViewModel::UpdateTournamentsList>(this));

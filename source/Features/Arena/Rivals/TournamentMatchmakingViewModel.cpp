@@ -50,7 +50,7 @@ void TournamentMatchmakingViewModel::UpdateBindings() {
 }
 
 // An opponent may be fought several times, but only the next battle is listed.
-static void LeaveNextBattles(std::vector<TournamentMatchmakingItemContext>& rivals) {
+static void KeepNextBattles(std::vector<TournamentMatchmakingItemContext>& rivals) {
   std::set<std::string> waiting;
   std::erase_if(rivals, [&waiting](const TournamentMatchmakingItemContext& rival) {
     return !rival.IsBattleFinished && !waiting.insert(rival.Competitor->Id).second;
@@ -68,7 +68,7 @@ void TournamentMatchmakingViewModel::SetCompetitors() {
   The<ArenaTournamentFacade>()->SetCompetitorsNonAlloc(_data, rivals, _taggedCharacterIds);
   The<CharacterHighlightedTagManager>()->SetHighlightedTags(*this, _data->HighlightedTags);
   std::ranges::stable_sort(rivals, std::less());
-  LeaveNextBattles(rivals);
+  KeepNextBattles(rivals);
   Competitors = std::move(rivals);
   BattlesFought =
       std::to_string(_data->GetNumberOfAttackedBattles()) + "/" + std::to_string(_data->MaxBattlesPerPlayer());

@@ -63,8 +63,8 @@ class AnimationCommand {
   static OrderedNameMap<const AnimationCommand*>& All();
 };
 
-// Does what the clips say: "aim attacker defender; leap". A wrong command is skipped; one whose objects aren't on the
-// stage also ends the text, with an error.
+// Does what the clips say: "aim attacker defender; leap". A wrong command is skipped; one that names an object, a stage
+// or a time that doesn't exist also ends the text, with an error.
 class QuibAnimationCommandHandler : public StagePart {
  public:
   bool IsScreenCovered = false;  // by the last "fade"

@@ -16,8 +16,8 @@ class QuibAnimationView : public StagePart {
 
   using StagePart::StagePart;
 
-  void PlaySceneMaestroAnimation(
-      const Clips& clips);  // the skill's own; each begins when all that the one before started has ended
+  // Plays the skill's own clips. Each begins when all that the one before has started is over.
+  void PlaySceneMaestroAnimation(const Clips& clips);
   void PlaySceneObjectAnimation(const AnimationComponent& sceneObject, const Clips& clips, bool useBlend,
                                 bool needToWait);
   void ForceEndClip();  // the battle no longer waits for the clips that play now

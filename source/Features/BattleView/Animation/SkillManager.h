@@ -18,6 +18,7 @@ struct SkillInfo {
   std::string VadovId, VadovName;  // of its file
   IAnimationBuffer::Clips ControlClips;
   OrderedNameMap<PropData> UsedProps;  // by the names that its clips call
+  // Empty: no skill's file names any, so the word "reaction" in clips does nothing.
   ReactionStates AttackerReactions, DefendersReactions;
 };
 

@@ -7,7 +7,8 @@ namespace Quib {
 class EndMatchSystem;
 struct GenericSoundMessage;
 
-// Plays a sound for each star and prize that appears at the end of a battle. The last prize always has the last sound.
+// Plays a sound for each star and prize that appears at the end of a battle. The last prize has the last sound, unless
+// there are more prizes than sounds: then the last ones are silent.
 class EndMatchSfxMessageListener : public Engine::Component {
  public:
   void HandleEnable() override;

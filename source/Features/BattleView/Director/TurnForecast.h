@@ -15,7 +15,8 @@ class VadovModel;
 
 struct ForetoldTurn {
   Battle::VadovCharacter* Character;
-  bool IsFrozen = false, IsStunned = false, IsShocked = false;  // when the turn comes
+  bool IsFrozen = false, IsStunned = false;  // when the turn comes
+  bool IsShocked = false;                    // now
 };
 using TurnForecast = std::vector<ForetoldTurn>;  // the next five; empty: there are none
 

@@ -44,7 +44,8 @@ class EventDispatcherComponent : public BaseSceneComponent {
   void SendCommand(const std::string& command) const;
 
  private:
-  bool _flushEventsToConsole = false;  // only the authors' tools use this and the next one
+  // For the authors' tools.
+  bool _flushEventsToConsole = false;
   std::vector<std::string> CommandsToDebug;
   DESCRIBED(EventDispatcherComponent)
 };

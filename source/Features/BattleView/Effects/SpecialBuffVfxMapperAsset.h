@@ -26,7 +26,8 @@ class SpecialBuffVfxMapperAsset : public Engine::DataAsset {
   std::vector<SpecialBuffIcon> Icons;
   std::vector<AmbianceConfigMap> Ambiances;
 
-  std::string GetVfxAssetPath(const std::string& vfxName) const;  // empty for an unknown name, as the next two
+  // Empty for an unknown name.
+  std::string GetVfxAssetPath(const std::string& vfxName) const;
   std::string GetIconAssetPath(const std::string& iconName) const;
   std::string GetAmbianceAssetPath(const std::string& ambianceName) const;
   DESCRIBED(SpecialBuffVfxMapperAsset)

@@ -35,6 +35,7 @@ class VfxManager : public StagePart {
   // the fighter is now.
   VfxInstance PlayVfxPersistentAtPosition(const std::string& vfxId, const ISceneObject& followSceneObject,
                                           bool useDefaultPosition);
+  // Throws if the fighter's body has no place for effects.
   VfxInstance PlayVfxPersistentAndFollow(const std::string& vfxId, const ISceneObject& followSceneObject);
 
  private:

@@ -20,7 +20,8 @@ class VfxSceneObject : public BaseSceneObject {
   using OnVfxFinishedCallback = Engine::Callback<void(VfxSceneObject&)>;
 
   bool IsActive() const { return Owner().IsActive(); }
-  void PlayOneShot(OnVfxFinishedCallback finished);     // does nothing without an IVadovVfxComponent, as the next one
+  // Without an IVadovVfxComponent nothing plays.
+  void PlayOneShot(OnVfxFinishedCallback finished);
   void PlayPersistent(OnVfxFinishedCallback finished);  // until Stop
   void Stop();
   int32_t PlayCount() const { return _playCount; }  // so far: tells one use of the object from the next

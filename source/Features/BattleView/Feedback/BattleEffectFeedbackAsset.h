@@ -11,7 +11,7 @@ namespace Quib {
 struct FeedbackAssetHolder {
   bool ApplyMaterialToEye = false;
   float FeedbackWaitDuration = 0;  // seconds that the battle waits for it
-  bool ForcePlay = false;          // even if the fighter already shows MaxVfxPerCharacter
+  bool ForcePlay = false;          // it shows despite Priority and MaxVfxPerCharacter
   int32_t Priority = 0;            // only the highest among simultaneous effects shows
   Engine::Ref<Engine::Clip> TimelineClip;
   Engine::Color ColorChange;

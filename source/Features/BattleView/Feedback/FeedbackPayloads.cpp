@@ -291,7 +291,7 @@ void RemoveSpecialBuffFeedbackPayload::DispatchFeedback(QuibVadovView& view) con
   if (SceneObject) view.EffectFeedback->SpecialBuffs.RemoveBuffVfx(*SceneObject);
 }
 
-// ---- The whole screen
+// ---- Words, points and moods
 
 VisualEffectFeedbackPayload::VisualEffectFeedbackPayload(const VisualEffectOutcome& outcome)
     : LocalizationKeys(outcome.Parameter1), ColorHex(outcome.Parameter2) {}

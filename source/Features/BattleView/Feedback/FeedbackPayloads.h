@@ -28,7 +28,7 @@ struct FeedbackPayload {
   }
 };
 
-// ---- Those that are told in a text. It is the message's, with the payload in it
+// ---- Those that are told in a text over the fighter. Each is sent in its `Message`
 
 struct DamageFeedbackPayload : FeedbackPayload {
   using Message = TextFeedbackMessageDamageFeedbackPayload;

@@ -32,7 +32,7 @@ class CharacterStatusBarViewModel : public ViewModel {
   void ChangeBuff(PropertyBinding<BuffList>& row, const BuffData& buff, int32_t change);  // `row`: one of the two above
   void PingStatusEffect(Battle::EStatusEffectType type);
 
-  // With `hasLeast` the bar of a living fighter never looks empty. Only a change at once heeds it.
+  // With `hasLeast` the bar of a living fighter never looks empty after an `instant` change.
   virtual void UpdateHealthValue(int32_t current, int32_t max, bool instant, bool hasLeast);
   void UpdateSpeedValue(float from, float to, float seconds);  // from 0 to 1
   void UpdateSpeedValue(float to, float seconds);              // from the value that the bar shows now

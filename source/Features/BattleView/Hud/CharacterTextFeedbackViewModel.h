@@ -27,7 +27,7 @@ class CharacterTextFeedbackViewModel : public ViewModel {
   void RefreshLeftAnimation(Engine::Vector2 screenPoint);  // texts move towards the middle of the screen
 
  private:
-  static constexpr ptrdiff_t MAX_FEEDBACK_PER_FRAME = 10;  // in each row
+  static constexpr ptrdiff_t MAX_FEEDBACK_PER_FRAME = 10;  // if more wait for one row, a new text is left out
   using Row = Engine::Ref<Engine::UiRect>;
   struct FeedbackQueueItem {
     Template Look;

@@ -11,7 +11,8 @@ struct ForetoldTurn;
 struct TurnOrderTazoContext {
   std::shared_ptr<GICharacterAttributeData> CharacterAttributeData;  // null: the catalogue doesn't know the character
   bool IsPlayer = false;                                             // a fighter of the player's team
-  bool IsStunned = false, IsFrozen = false, IsShocked = false;       // when the turn comes
+  bool IsStunned = false, IsFrozen = false;                          // when the turn comes
+  bool IsShocked = false;                                            // now
   int32_t TargetTurn = 0;
 
   static TurnOrderTazoContext Of(const ForetoldTurn& turn, int32_t targetTurn);

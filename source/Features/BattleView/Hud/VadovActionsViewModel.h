@@ -9,7 +9,8 @@ namespace Quib {
 class VadovActionsViewModel : public ViewModel {
  public:
   PropertyBinding<bool> ShowSkills;
-  PropertyBinding<std::vector<UISkillAndAttackerInfo>> VadovSkills, PassiveSkills;  // the shortest cooldown first
+  PropertyBinding<std::vector<UISkillAndAttackerInfo>> VadovSkills;    // the shortest cooldown first
+  PropertyBinding<std::vector<UISkillAndAttackerInfo>> PassiveSkills;  // those of gadgets last
 
   void HandleCreation() override;
   void OnHide() override;

@@ -32,7 +32,7 @@ void VadovCharacterButtonItemViewModel::SelectCharacter() {
 void VadovCharacterButtonItemViewModel::OnTapAndHoldCharacter() {
   const auto gadgets = The<GadgetService>();
   if (!gadgets || !gadgets->HasGadgetsFeature()) return;
-  // The hint at this popup isn't shown again.
+  // The hint that leads to this popup isn't shown any more.
   PlayerPrefsPersistenceService::SetBool("HAS_PLAYER_SEEN_INSPECT_LABEL_PREFS_KEY", true);
   AnalyticsManager::Instance().TrackGadgetPopupInspectInBattleInteraction(_characterGameItemId);
   Morvent::UIManager::Instance().ChangeState(GadgetsStates::TOON_GADGET_INSPECT_POPUP, _vadovCharacter);

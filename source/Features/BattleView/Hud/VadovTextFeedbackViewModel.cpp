@@ -148,7 +148,7 @@ void VadovTextFeedbackViewModel::TellAccuracy(const TextFeedbackMessageVadovEffe
   Say(message.SceneObject, GetAccuracyEffectDescription(message.FeedbackPayload->AccuracyEffect));
 }
 
-// ---- Whatever a clip says
+// ---- Any other text
 
 void VadovTextFeedbackViewModel::TellText(const TextFeedbackMessage& message) {
   Say(message.SceneObject, message.IsUpperText ? Row::Upper : Row::Lower, _singleLineNeutral,

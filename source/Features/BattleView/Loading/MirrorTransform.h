@@ -18,7 +18,7 @@ class MirrorTransform : public Engine::Component {
   void HandleLateFrame() override;
 
  private:
-  bool OverrideTarget = false;  // starts with the next two
+  bool OverrideTarget = false;  // the scene names the first target
   Engine::Ref<Engine::SceneObject> TargetOverride, TargetOffsetOverride;
   Engine::Ref<Engine::SceneObject> _target, _positionOffsetTarget;
   DESCRIBED(MirrorTransform)

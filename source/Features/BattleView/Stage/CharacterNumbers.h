@@ -20,10 +20,11 @@ class CharacterNumbers : public Engine::Object {
   // loaded.
   float Of(const std::string& characterName) const;
 
-  // For the authors' tools. The key is a character's name, or GetFamilyKey of a family.
+  // For the authors' tools. The key is a character's name, or GetFamilyKey of a family. Before the numbers are loaded
+  // nothing can be changed.
   static std::string GetFamilyKey(const std::string& familyName) { return familyName + "_family"; }
   std::optional<float> Find(const std::string& key) const;
-  void Set(const std::string& key, float value);  // does nothing before the numbers are loaded, as the next two
+  void Set(const std::string& key, float value);
   void Remove(const std::string& key);
   void Clear();
   void DumpAllLoaded() const;  // writes them to the log

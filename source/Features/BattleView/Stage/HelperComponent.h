@@ -29,7 +29,8 @@ class HelperComponent : public BaseSceneComponent {
   void StoreTransformAsDefault() { StoreTransformAsDefault(Owner()); }
   void StoreTransformAsDefault(const Engine::SceneObject& place);  // its local position, rotation and scale
   virtual void ResetToDefaultTransform();
-  virtual void BindObject(FollowerComponent& follower);  // only called by the follower, as the next one
+  // Called by the follower alone.
+  virtual void BindObject(FollowerComponent& follower);
   virtual void UnbindObject(FollowerComponent& follower);
 
   void HandleSceneStart() override;

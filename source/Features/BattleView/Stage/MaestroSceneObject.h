@@ -29,9 +29,8 @@ class MaestroSceneObject : public BaseSceneObject {
   bool IsBossBattle() const;
   ISceneObjectSpawner& AttackerSpawner() const;
   ISceneObjectSpawner& DefenderSpawner() const;
-  Engine::SceneObject& DefaultParentTransform() const {
-    return *_defaultParentTransform;
-  }  // of fighters, effects, props
+  // Of fighters, effects and props.
+  Engine::SceneObject& DefaultParentTransform() const { return *_defaultParentTransform; }
   Engine::SceneObject& HelpersParent() const { return *_helpersParent; }
 
   // Sets up the stage without a director, so no battle begins.
@@ -52,8 +51,10 @@ class MaestroSceneObject : public BaseSceneObject {
   static inline Engine::Ref<MaestroSceneObject> _instance;
   bool _initialized = false;
   bool _isForcedBossBattle = false;
-  int32_t _forcedBossIndex = -1;  // only the authors' tools use this and the next one
+  // For the authors' tools.
+  int32_t _forcedBossIndex = -1;
   std::string _forcedBossId;
+
   Engine::Ref<Engine::SceneObject> _helpersParent, _defaultParentTransform;
   Engine::Ref<LineObjectSpawner> _attackerHelperSpawner, _defenderHelperSpawner;
   Engine::Ref<PresetObjectSpawner> _bossAttackerHelperSpawner, _bossDefenderHelperSpawner;

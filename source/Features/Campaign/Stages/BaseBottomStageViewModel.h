@@ -15,7 +15,7 @@ class BaseBottomStageViewModel : public ViewModelOf<StageInfo> {
  public:
   using Stage = std::shared_ptr<StageInfo>;
   PropertyBinding<bool> HasAutoWin;  // the stage can be won without a battle, once the player has all its stars
-  PropertyBinding<bool> CanAutoWin;  // the player has all stars, and has switched it on
+  PropertyBinding<bool> CanAutoWin;  // the player has all stars, and hasn't switched it off
 
   void SetData(const Engine::Any& data) override;  // a StageInfo
   virtual void UpdateStageEnabled(const Stage& stage);

@@ -9,7 +9,7 @@ class ChapterInfo;
 struct ActSelectedMessage;
 struct CampaignUpdatedMessage;
 
-// The list of a chapter's acts, beside the stages of the selected one. It selects the first act itself.
+// The list of a chapter's acts, beside the stages of the selected one. When it opens, it selects one itself.
 class CampaignCollectionViewModel : public ScrollableViewModel {
  public:
   PropertyBinding<std::string> ChapterName;

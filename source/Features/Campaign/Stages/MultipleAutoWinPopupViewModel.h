@@ -19,8 +19,8 @@ struct PeriodicRewardMessage;
 class MultipleAutoWinPopupViewModel : public ViewModelOf<MultiWinContext> {
  public:
   PropertyBinding<int32_t> SliderValue, TotalMultiWinCost, RemainingAutoWins, MaxPossibleAutoWins;
-  PropertyBinding<int32_t>
-      EnergyButtonType;  // what a win costs: 0 campaign energy, 1 GameEnergy, 2 tries of the chapter
+  // What a win costs: 0 campaign energy, 1 GameEnergy, 2 tries of the chapter.
+  PropertyBinding<int32_t> EnergyButtonType;
   PropertyBinding<Engine::Ref<Engine::Texture>> GameEnergy;
   PropertyBinding<bool> PlusButtonEnabled, MinusButtonEnabled;
   PropertyBinding<bool> ShowValueBalloon, ForceHideBalloon;  // over the slider's handle; not before a touch

@@ -115,8 +115,9 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
   LeaderboardRewardItemContext CardOf(const LeaderboardReward& reward) const;
 
   ELeaderboardViewModelType _viewModelType = ELeaderboardViewModelType::Base;
-  Engine::Ref<LeaderboardCompetitorsViewModel> _competitors;           // the popup has none
-  Engine::Ref<LeaderboardRewardsItemViewModel> _rewards, _topRewards;  // _topRewards is used only before a season's end
+  Engine::Ref<LeaderboardCompetitorsViewModel> _competitors;  // the popup has none
+  Engine::Ref<LeaderboardRewardsItemViewModel> _rewards;
+  Engine::Ref<LeaderboardRewardsItemViewModel> _topRewards;  // shows a card only if the season's end pays, too
 
   std::string _leaderboardId;
   std::shared_ptr<LeaderboardLeagueInfo> _league;  // none yet

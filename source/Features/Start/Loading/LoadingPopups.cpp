@@ -78,7 +78,7 @@ void LoadingErrorViewModel::GoToHome() const {
 // ---- No connection
 
 void LoadingConnectionLostViewModel::Confirm() {
-  // A battle's end is sent again. Whoever was told earlier has no downloads any more, even if he fights by now.
+  // A battle's end is sent again. All others need a new start, even amid a battle: their downloads have stopped.
   const bool isMaintenance = UIManagerUtils::IsAtUIState(UIStateConstants::MAINTENANCE_POPUP);
   if (isMaintenance && UndecidedBattle::Instance().IsEnding()) return ClosePopup(*this);
   OkButtonInteractive = false;

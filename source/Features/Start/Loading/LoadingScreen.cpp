@@ -117,7 +117,7 @@ void LoadingScreenTipsViewModel::OnShow() {
   AnalyticsManager::Instance().StartSnappinessMeasure(Measure());
   ViewModel::OnShow();
   _isVisible = true;
-  _nextTipUpdateTime = _tipChangeTime;
+  _tipAge = _tipChangeTime;
 }
 void LoadingScreenTipsViewModel::OnHide() {
   ViewModel::OnHide();
@@ -127,16 +127,16 @@ void LoadingScreenTipsViewModel::OnHide() {
 void LoadingScreenTipsViewModel::HandleFrame() {
   ViewModel::HandleFrame();
   if (!_isVisible) return;
-  if (_nextTipUpdateTime >= _tipChangeTime) {
-    _nextTipUpdateTime = 0;
+  if (_tipAge >= _tipChangeTime) {
+    _tipAge = 0;
     OnClick();
   }
-  _nextTipUpdateTime += Engine::Time::Delta();
+  _tipAge += Engine::Time::Delta();
 }
 
 void LoadingScreenTipsViewModel::OnClick() {
   if (_numTips <= 0) return;
-  _tip = (_tip + Engine::Random::Range(1, std::max(2, _numTips))) % _numTips;  // any but the last one
+  _tip = (_tip + Engine::Random::Range(1, std::max(2, _numTips))) % _numTips;  // any but the present one
   const std::string key = StringUtils::TryFormat("LOADING_SCREEN_TIP_{0}", _tip);
   Tip = Localized(key);
 }

@@ -77,11 +77,9 @@ void IntroTutorialActions::StopListening() {
 }
 
 void IntroTutorialActions::HandleFrame() {
-  if (_isSkipButtonOnScreen) return;
+  if (!_isSkipButtonToCome) return;
   _timer += Engine::Time::Delta();
-  if (_timer <= _delayToStartSkipButtonAnim) return;
-  _timer = 0;
-  ShowSkipButton(true);
+  if (_timer > _delayToStartSkipButtonAnim) ShowSkipButton(true);
 }
 
 // ---- Acts
@@ -150,7 +148,7 @@ void IntroTutorialActions::OnSkipTapped() {
 void IntroTutorialActions::ShowSkipButton(bool isShown) {
   const bool wasUsable = std::exchange(_skipButton->Interactable, isShown);
   if (isShown || wasUsable) _skipButtonAnim->Play(isShown ? _skipIntroInAnimKey : _skipIntroOutAnimKey);
-  _isSkipButtonOnScreen = true;
+  _isSkipButtonToCome = false;
 }
 
 // ---- Home

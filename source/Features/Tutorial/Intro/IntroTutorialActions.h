@@ -70,8 +70,8 @@ class IntroTutorialActions : public Engine::Component {
   Engine::Ref<QuibSceneManager> _sceneManager;
   Engine::Ref<TutorialFacade> _tutorial;
   Engine::Ref<TutorialRecoveryFacade> _recovery;
-  float _timer = 0;  // seconds until the skip button appears
-  bool _isSkipButtonOnScreen = false, _isSkipped = false, _isHomeAskedFor = false;
+  float _timer = 0;  // seconds since the intro began
+  bool _isSkipButtonToCome = true, _isSkipped = false, _isHomeAskedFor = false;
   DESCRIBED(IntroTutorialActions)
 };
 

@@ -21,9 +21,8 @@ class ZaphEventViewModel : public ZaphEventPart {
   void OnHide() override;
   void OnTransition() override { GoToAchievementsIfAsked(); }
 
-  static int32_t StageToFight(
-      // The index of the next stage to fight; if all are won, of the last one.
-      const std::vector<ZaphEventInfo::Stage>& stages);
+  // The index of the next stage to fight; if all are won, of the last one.
+  static int32_t StageToFight(const std::vector<ZaphEventInfo::Stage>& stages);
 
  private:
   void HandleEnergies(const EnergyCacheReadyMessage&);

@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// The player's points in the leaderboard of a Zaph event. A tap opens the leaderboard.
+// The alliance's points in the leaderboard of a Zaph event. A tap opens the leaderboard.
 class ZaphLeaderboardAllianceScoreViewModel : public ViewModelOf<EventLeaderboardInfo> {
  public:
   PropertyBinding<bool> HasLeaderboard;

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// The disc of a character who does well against a boss, with the character's role and region.
+// A character's disc in the popup that explains a stage, with the character's role and region.
 class ZaphToonTazoViewModel : public CharacterTazoViewModel {
  public:
   PropertyBinding<bool> HasArchetype;

@@ -25,9 +25,8 @@ class ObserverParent : public Engine::Component {
  public:
   Engine::Event<ObservableChild&> ObservedChanged;
 
-  const std::vector<Engine::Ref<ObservableChild>>& ObservableChildren() const {
-    return _observableChildren;
-  }  // by name
+  // Sorted by name.
+  const std::vector<Engine::Ref<ObservableChild>>& ObservableChildren() const { return _observableChildren; }
   void AddChild(ObservableChild& child);
   void RemoveChild(ObservableChild& child);
   void HandleDestruction() override { _observableChildren.clear(); }
