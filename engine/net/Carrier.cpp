@@ -187,6 +187,8 @@ class CarrierThread {
   CarrierThread() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     _multi = curl_multi_init();
+    constexpr auto quickExit = CURLMoption(21);  // CURLMOPT_QUICK_EXIT: libcurl 8.20 needs it, older ones don't know it
+    curl_multi_setopt(_multi, quickExit, 1L);
     _thread = std::thread([this] { Run(); });
   }
   ~CarrierThread() {

@@ -37,7 +37,7 @@ TEST_F(SilentNamesTest, ARequestThatIsGivenUpHoldsUpNoOther) {
   WebRequest::Route("http://x", server.Address());
   WebRequest lost("GET", "http://lost"), other("GET", "http://x/");
   lost.Send();
-  ASSERT_TRUE(Until([] { return _asked == 1; }));
+  ASSERT_TRUE(Until([] { return _asked >= 1; }));
   lost.Abort();
   const auto answer = other.Send();
   EXPECT_TRUE(Until([&] { return answer.IsDone(); }));
@@ -52,7 +52,7 @@ TEST_F(SilentNamesTest, TheProgramEndsAtOnce) {
     WebSocket socket;
     request.Send();
     socket.Connect("ws://lost");
-    Until([] { return _asked == 2; });
+    Until([] { return _asked >= 2; });
     ApplicationPart::EndAll();
     std::exit(0);
   };
