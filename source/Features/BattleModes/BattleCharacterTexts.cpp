@@ -1,6 +1,6 @@
 #include "source/Features/BattleModes/BattleCharacterTexts.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "protocol/battle_parameters.h"
 #include "source/Battle/BattleUtils.h"
