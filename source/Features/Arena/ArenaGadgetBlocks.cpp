@@ -5,17 +5,8 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
-
-void ArenaTournamentBattleInfo::UnblockGadgets() const {
-  using enum Client::TEBlockedReason;
-  const auto gadgets = The<GadgetService>();
-  if (!gadgets) return;
-  gadgets->UnblockAllToons(ARENA_DEFENDERS, PoolId);
-  gadgets->UnblockAllToons(ARENA_EXHAUSTED_ATTACKERS, PoolId);
-}
 
 void ArenaTournamentService::BlockAllGadgets() {
   for (const Tournament& tournament : GetAllTournaments()) BlockGadgets(tournament, ETournamentUpdateType::State);
@@ -23,17 +14,17 @@ void ArenaTournamentService::BlockAllGadgets() {
 
 void ArenaTournamentService::BlockGadgets(const Tournament& tournament, ETournamentUpdateType) {
   using enum Client::TEBlockedReason;
-  if (!tournament->BattleInfo) return;
-  const std::string& pool = tournament->BattleInfo->PoolId;
+  const std::string pool = tournament->BattleInfo ? tournament->BattleInfo->PoolId : "";
   switch (GetState(*tournament)) {
     case ETournamentState::Claimable:
     case ETournamentState::Claimed:
     case ETournamentState::ClaimNotElegible:
     case ETournamentState::Ended:
-      return tournament->BattleInfo->UnblockGadgets();
+      return UnblockGadgets(pool);
     default:
       break;
   }
+  if (!tournament->BattleInfo) return;
   if (tournament->HasLeaderboard()) {
     for (const auto& competitor : tournament->Leaderboard->Competitors()) {
       if (!competitor->IsCurrentPlayer()) continue;
@@ -45,6 +36,11 @@ void ArenaTournamentService::BlockGadgets(const Tournament& tournament, ETournam
   if (tournament->ExhaustAttackers) {
     _gadgetService->BlockToons(tournament->BattleInfo->UsedAttackers, ARENA_EXHAUSTED_ATTACKERS, pool);
   }
+}
+
+void ArenaTournamentService::UnblockGadgets(const std::string& poolId) {
+  _gadgetService->UnblockAllToons(Client::TEBlockedReason::ARENA_DEFENDERS, poolId);
+  _gadgetService->UnblockAllToons(Client::TEBlockedReason::ARENA_EXHAUSTED_ATTACKERS, poolId);
 }
 
 }  // namespace Quib

@@ -35,7 +35,6 @@ class ArenaTournamentBattleInfo : public Engine::Object {
   bool HasDetails() const { return !DetailsDictionary.empty(); }
   void Update(const ArenaTournamentBattleInfo& newer);  // takes all but LocalStoredDetailsDictionary
   void UpdateDetails(const DetailsByAttacker& newer);
-  void UnblockGadgets() const;                                          // to be called before the pool is let go of
   Details GetBattlesOf(const std::string& attackerId) const;            // also those that only the client knows of
   int64_t GetOnGoingTournamentDuration(int64_t sprintDuration) const {  // the end of the battles
     return SprintStartTimestamp + sprintDuration;

@@ -51,10 +51,7 @@ void ArenaTournamentInfo::UpdateOrCreateBattleStatus(const std::shared_ptr<Arena
     CheckIfBattleLogHasChanged(battleInfo->DetailsDictionary);
     return BattleInfo->Update(*battleInfo);
   }
-  if (BattleInfo) {
-    BattleInfo->UnblockGadgets();
-    Leaderboard = nullptr;  // of the former pool; its version can't be compared with the new one's
-  }
+  if (BattleInfo) Leaderboard = nullptr;  // of the former pool; its version can't be compared with the new one's
   BattleInfo = battleInfo;
 }
 
@@ -91,7 +88,6 @@ void ArenaTournamentInfo::MarkBattleLogAsSeen() {
 void ArenaTournamentInfo::ClearEventDetails() {
   const auto pools = The<ArenaTournamentPusherService>();  // lets nobody listen to a pool that is over
   if (pools && BattleInfo) pools->UnsubscribeFromArenaChannel(BattleInfo->PoolId);
-  if (BattleInfo) BattleInfo->UnblockGadgets();
   IsClaimed = false;
   BattleInfo = nullptr;
   Leaderboard = nullptr;

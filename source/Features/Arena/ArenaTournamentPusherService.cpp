@@ -15,20 +15,19 @@ bool ArenaTournamentPusherService::SubscribeToArenaChannel(const std::string& to
   const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
   const auto last = std::ranges::find_if(
       _pools, [&](const auto& pool) { return pool.first != name && pool.second.TournamentId == tournamentId; });
-  if (last != _pools.end()) Leave(last->first);  // late news of the tournament's former pool would change the new one
+  // Late news of the tournament's former pool would change the new one.
+  if (last != _pools.end()) UnsubscribeFromArenaChannel(last->second.Id);
   if (IsSubscribedToChannel(name)) return false;
-  _pools.emplace(name, Pool{tournamentId});
+  _pools.emplace(name, Pool{tournamentId, poolId});
   SubscribeToChannel(name);
   return true;
 }
 
-void ArenaTournamentPusherService::UnsubscribeFromArenaChannel(const std::string& poolId) {
-  Leave(GetChannelName(EChannelCategory::Arena, poolId));
-}
-
-void ArenaTournamentPusherService::Leave(std::string channelName) {
-  _pools.erase(channelName);
-  UnsubscribeFromChannel(channelName, {});
+void ArenaTournamentPusherService::UnsubscribeFromArenaChannel(std::string poolId) {
+  const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
+  _pools.erase(name);
+  UnsubscribeFromChannel(name, {});
+  OnPoolLeft.Raise(poolId);
 }
 
 void ArenaTournamentPusherService::Announce(const std::string& channelName) {

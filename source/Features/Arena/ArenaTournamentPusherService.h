@@ -17,7 +17,8 @@ class ArenaTournamentPusherService : public AbstractPusherService {
 
   // Returns false if the channel is subscribed already: then OnArenaTournamentSubscribe isn't raised.
   bool SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId);
-  void UnsubscribeFromArenaChannel(const std::string& poolId);
+  void UnsubscribeFromArenaChannel(std::string poolId);
+  Engine::Event<const std::string&> OnPoolLeft;  // its id; also raised when the tournament's next pool is subscribed
 
  protected:
   void OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) override;
@@ -25,10 +26,9 @@ class ArenaTournamentPusherService : public AbstractPusherService {
 
  private:
   struct Pool {
-    std::string TournamentId;
+    std::string TournamentId, Id;
     bool IsAnnounced = false;
   };
-  void Leave(std::string channelName);
   void Announce(const std::string& channelName);
   void AnnounceWithoutNews(const std::string& channelName);
   template <class T>

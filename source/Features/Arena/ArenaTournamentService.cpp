@@ -51,6 +51,7 @@ void ArenaTournamentService::Initialize() {
   _pools->OnPusherArenaLeaderboardUpdate.Add(Engine::Bind<&ArenaTournamentService::TakeLeaderboardNews>(this));
   _pools->OnArenaTournamentSubscribe.Add(
       Engine::Bind(this, [this](const std::string& tournamentId) { RequestLeaderboards({tournamentId}); }));
+  _pools->OnPoolLeft.Add(Engine::Bind<&ArenaTournamentService::UnblockGadgets>(this));
   OnTournamentUpdated.Add(Engine::Bind<&ArenaTournamentService::BlockGadgets>(this));
   OnTournamentListChanged.Add(Engine::Bind<&ArenaTournamentService::BlockAllGadgets>(this));
   _personalChannel->OnBattleDefendedPusherMessage.Add(Engine::Bind<&ArenaTournamentService::TakeDefence>(this));
@@ -107,10 +108,7 @@ bool ArenaTournamentService::HasFulfilledAllRequirements(const ArenaTournamentIn
 bool ArenaTournamentService::Forget(const std::string& tournamentId) {
   const Tournament tournament = GetTournamentById(tournamentId);
   if (!tournament) return false;
-  if (tournament->IsSubscribed()) {
-    _pools->UnsubscribeFromArenaChannel(tournament->BattleInfo->PoolId);
-    tournament->BattleInfo->UnblockGadgets();
-  }
+  if (tournament->IsSubscribed()) _pools->UnsubscribeFromArenaChannel(tournament->BattleInfo->PoolId);
   std::erase(_tournaments, tournament);
   return true;
 }

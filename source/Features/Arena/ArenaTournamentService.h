@@ -126,6 +126,7 @@ class ArenaTournamentService : public BattleServiceBase {
   // ---- Gadgets
   void BlockAllGadgets();
   void BlockGadgets(const Tournament& tournament, ETournamentUpdateType);
+  void UnblockGadgets(const std::string& poolId);
 
   // ---- After a battle
   void TakeEndedBattle(const std::string& tournamentId, const Client::TFinishArenaBattleResponse& answer);
