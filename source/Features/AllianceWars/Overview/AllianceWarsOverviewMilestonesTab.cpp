@@ -1,8 +1,7 @@
 #include "source/Features/AllianceWars/Overview/AllianceWarsOverviewMilestonesTab.h"
 
-#include <algorithm>
-
 #include "source/Common/Localization/Localized.h"
+#include "source/Common/Util/MathUtils.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/AllianceWars/AllianceWarsConstants.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
@@ -45,15 +44,6 @@ void Page::OnDismiss() {
   Milestones.Clear();
 }
 
-float Page::ProgressOf(const std::vector<AllianceWarsMilestone>& milestones, int64_t score) {
-  if (milestones.empty()) return 0;
-  size_t reached = milestones.size();
-  while (reached > 0 && score < milestones[reached - 1].MinScore) --reached;
-  if (reached == milestones.size()) return 1;
-  const float part = float(score) / float(std::max(milestones[reached].MinScore, 1));
-  return std::clamp((float(reached) + part) / float(milestones.size()), 0.0f, 1.0f);
-}
-
 void Page::Show(int64_t score) {
   const auto war = The<AllianceWarsFacade>()->GetCurrentEventData();
   if (!war) return;
@@ -61,7 +51,7 @@ void Page::Show(int64_t score) {
   for (const auto& one : war->Milestones) milestones.push_back({one, war->HasAchievedMilestone(one, score)});
   Milestones = std::move(milestones);
   ProgressBarPoints = StringUtils::ToUnitPresentationCommaOnly(score);
-  ProgressBarPercentage = ProgressOf(war->Milestones, score);
+  ProgressBarPercentage = MathUtils::MilestoneProgress(war->Milestones, &AllianceWarsMilestone::MinScore, score);
 }
 
 }  // namespace Quib

@@ -34,9 +34,6 @@ class AllianceWarsOverviewMilestonesTab : public TabElementViewModel {
   void OnTabUnselected() override { _clock.Clear(); }
   void OnDismiss() override;
 
-  // How far the bar is filled. Each milestone has an equal part of it.
-  static float ProgressOf(const std::vector<AllianceWarsMilestone>& milestones, int64_t score);
-
  private:
   static constexpr const char* _milestoneDescriptionLocKey = "alliance_wars_info_milestone_description";
   void Show(int64_t score);

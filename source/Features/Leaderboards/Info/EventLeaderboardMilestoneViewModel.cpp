@@ -1,10 +1,9 @@
 #include "source/Features/Leaderboards/Info/EventLeaderboardMilestoneViewModel.h"
 
-#include <algorithm>
-
 #include "engine/ui/Layout.h"
 #include "source/Common/Downloads/DownloadableAssetHelper.h"
 #include "source/Common/Localization/Localized.h"
+#include "source/Common/Util/MathUtils.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Rewards/RewardHelper.h"
 #include "source/Features/Rewards/RewardInfoList.h"
@@ -20,18 +19,6 @@ DESCRIBE(EventLeaderboardMilestoneItemViewModel, InitializableViewModel, Milesto
 
 // ---- All milestones
 
-float EventLeaderboardMilestoneViewModel::ProgressOf(const std::vector<EventLeaderboardMilestone>& milestones,
-                                                     int32_t score) {
-  if (milestones.empty()) return 0;
-  size_t reached = 0;
-  for (size_t i = 0; i < milestones.size(); ++i) {
-    if (milestones[i].MilestoneScore <= score) reached = i + 1;
-  }
-  const size_t next = std::min(reached, milestones.size() - 1);
-  const float part = float(score) / float(std::max(milestones[next].MilestoneScore, 1));
-  return std::clamp((float(next) + part) / float(milestones.size()), 0.0f, 1.0f);
-}
-
 void EventLeaderboardMilestoneViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data || !_data->Config) return;
@@ -45,7 +32,8 @@ void EventLeaderboardMilestoneViewModel::OnShow() {
   std::vector<EventLeaderboardMilestoneContext> milestones;
   for (const auto& one : config.Milestones) milestones.push_back({one, one.MilestoneScore <= score});
   EventMilestones = milestones;
-  MilestoneProgression = ProgressOf(config.Milestones, score);
+  MilestoneProgression =
+      MathUtils::MilestoneProgress(config.Milestones, &EventLeaderboardMilestone::MilestoneScore, score);
   DownloadableAssetHelper::DownloadAndFillRawImage(config.ScoreIcon, this, ScoreIcon);
   ShowTime();
 }

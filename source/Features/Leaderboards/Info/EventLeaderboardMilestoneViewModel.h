@@ -31,8 +31,6 @@ class EventLeaderboardMilestoneViewModel : public ViewModelOf<EventLeaderboardIn
   void OnShow() override;
   void OnHide() override;
 
-  static float ProgressOf(const std::vector<EventLeaderboardMilestone>& milestones, int32_t score);
-
  private:
   void ShowTime();
 

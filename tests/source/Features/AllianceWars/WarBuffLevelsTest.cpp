@@ -1,9 +1,10 @@
 // How far gifts take a buff, and how the war's overview counts.
 #include "protocol/war_maps.h"
+#include "source/Common/Util/MathUtils.h"
 #include "source/Features/AllianceWars/Buffs/AllianceWarsBuffInfoViewModel.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsConfigurationData.h"
 #include "source/Features/AllianceWars/Models/BuffPool.h"
 #include "source/Features/AllianceWars/Overview/AllianceWarsOverviewMembersTab.h"
-#include "source/Features/AllianceWars/Overview/AllianceWarsOverviewMilestonesTab.h"
 #include "tests/source/Features/AllianceWars/TestWar.h"
 
 namespace Quib {
@@ -69,11 +70,14 @@ TEST(WarOverviewTest, EachMilestoneHasAnEqualPartOfTheBar) {
   for (const int32_t score : {100, 200, 300}) {
     milestones.emplace_back(Client::TAllianceWarsMilestone()).MinScore = score;
   }
-  const auto progress = [&](int64_t score) { return AllianceWarsOverviewMilestonesTab::ProgressOf(milestones, score); };
+  const auto progress = [&](int64_t score) {
+    return MathUtils::MilestoneProgress(milestones, &AllianceWarsMilestone::MinScore, score);
+  };
   EXPECT_EQ(progress(0), 0);
   EXPECT_FLOAT_EQ(progress(150), (1 + 0.75f) / 3);
   EXPECT_EQ(progress(900), 1);
-  EXPECT_EQ(AllianceWarsOverviewMilestonesTab::ProgressOf({}, 10), 0);
+  milestones.clear();
+  EXPECT_EQ(progress(10), 0);
 }
 
 }  // namespace
