@@ -8,9 +8,9 @@
 
 namespace Quib {
 
-std::string AllianceWords::Name(const std::string& tag, const std::string& name) {
+std::string AllianceWords::Name(const std::string& tag, const std::string& name, char between) {
   const std::string shown = PlayersWords::Show(EPlayersWords::AllianceName, name);
-  return tag.empty() ? shown : "[" + PlayersWords::Show(EPlayersWords::AllianceName, tag) + "] " + shown;
+  return tag.empty() ? shown : "[" + PlayersWords::Show(EPlayersWords::AllianceName, tag) + "]" + between + shown;
 }
 std::string AllianceWords::Members(int32_t count) {
   return std::to_string(count) + "/" + std::to_string(The<AllianceFacade>()->GetMaxAllianceSize());

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "source/Common/Localization/PlayersWords.h"
 #include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
+#include "source/Features/Alliance/AllianceWords.h"
 
 namespace Quib {
 
@@ -17,10 +17,7 @@ struct LeaderboardAllianceInfo {
   std::string Id, Name, Label;  // Label: the tag of an alliance; "": it has none
   AllianceFlagSourceAndPaletteAssetIds FlagAssetIds;
 
-  std::string FormattedName() const {  // for a text that may have tags
-    const std::string name = PlayersWords::Show(EPlayersWords::AllianceName, Name);
-    return Label.empty() ? name : "[" + PlayersWords::Show(EPlayersWords::AllianceName, Label) + "]\n" + name;
-  }
+  std::string FormattedName() const { return AllianceWords::Name(Label, Name, '\n'); }
 };
 
 // A player who is ranked, as a row of a leaderboard.

@@ -1,9 +1,9 @@
 #include "source/Features/Home/TopBar/TopAllianceInfoViewModel.h"
 
 #include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceWords.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
-#include "source/Features/Leaderboards/LeaderboardCompetitorInfo.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -34,7 +34,7 @@ void TopAllianceInfoViewModel::HandleEnable() {
 void TopAllianceInfoViewModel::Refresh() {
   const auto alliances = The<AllianceFacade>();
   const auto alliance = alliances->IsPlayerInAlliance() ? alliances->PlayerItemAlliance : nullptr;
-  Name = alliance ? LeaderboardAllianceInfo{.Name = alliance->Name, .Label = alliance->Tag}.FormattedName() : "";
+  Name = alliance ? AllianceWords::Name(alliance->Tag, alliance->Name, '\n') : "";
   Trophies = alliance ? alliance->TrophySum : 0;
 }
 

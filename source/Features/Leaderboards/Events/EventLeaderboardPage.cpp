@@ -146,7 +146,7 @@ void EventLeaderboardViewModel::ShowAlliance() {
   if (!isZaph || !alliances->IsPlayerInAlliance()) return;
   const PlayerItemAlliance& own = *alliances->PlayerItemAlliance;
   const int32_t position = _event->Competitor.Position;
-  AllianceName = LeaderboardAllianceInfo{.Name = own.Name, .Label = own.Tag}.FormattedName();
+  AllianceName = AllianceWords::Name(own.Tag, own.Name, '\n');
   AllianceScore = WithCommas(_event->Competitor.Score);
   AlliancePosition = position < 1 ? "" : std::to_string(position);
   PlayerBattleScore = WithCommas(The<ZaphEventFacade>()->GetHighestScoreFromEvent(*_event));
