@@ -139,14 +139,14 @@ void BattleFacade::StartBattle(const PreBattleParameters& parameters, std::share
   LineUp lineUp;
   lineUp.Attackers = {parameters.PredefinedAttackers,
                       Utils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(parameters.PredefinedAttackers),
-                      parameters.AttackerInjectedSkills};
+                      stage->GetAttackerInjectedSkills()};
   lineUp.Attackers.Team.insert(lineUp.Attackers.Team.end(), parameters.Attackers.begin(), parameters.Attackers.end());
   auto own = Utils::GetGadgetsAndInjectedSkillsByPlayerCharacter(parameters.Attackers);
   lineUp.Attackers.Gadgets.Gadgets.merge(own.Gadgets);  // characters set by the stage keep their own gadgets
   lineUp.Attackers.Gadgets.Skills.merge(own.Skills);
   lineUp.Defenders = {parameters.Defenders,
                       Utils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(parameters.Defenders),
-                      parameters.DefenderInjectedSkills};
+                      stage->GetDefenderInjectedSkills()};
   lineUp.ScoringRules = parameters.ScoringRules;
   lineUp.Achievements = parameters.Achievements;
   lineUp.Seed = parameters.Seed;
@@ -192,7 +192,7 @@ void BattleFacade::TakeTeams(LineUp lineUp) {
 
 // ---- While the start request is under way
 
-void BattleFacade::BeginBattle(const Engine::Callback<void()>& ask, const Engine::Callback<void()>& build) {
+void BattleFacade::BeginBattle(const Ask& ask, const Engine::Callback<void()>& build) {
   ForgetBeginning();
   ReadyForBattleStart = false;
   _building = Morvent::EventProxy::StartCoroutine(AskAndBuild(ask, build));
@@ -216,11 +216,11 @@ static bool IsAnythingPaid() {  // payments without an answer yet; none has the 
 
 // Waits for payments such as a character's upgrade. Otherwise the server might use the stronger character, get another
 // result than this client, and take the player for a cheat.
-Engine::Routine BattleFacade::AskAndBuild(Engine::Callback<void()> ask, Engine::Callback<void()> build) {
+Engine::Routine BattleFacade::AskAndBuild(Ask ask, Engine::Callback<void()> build) {
   while (IsAnythingPaid()) co_await Engine::NextFrame();
   _isBeginning = true;
   ++_awaitedReplies;
-  ask();
+  ask(Engine::Bind<&BattleFacade::TakeReply>(this), Engine::Bind<&BattleFacade::AbandonBattle>(this));
   co_await Engine::NextFrame();
   build();
 }

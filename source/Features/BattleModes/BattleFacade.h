@@ -28,7 +28,6 @@ struct PreBattleParameters {
   using Strengths = ClientBattleUtils::Strengths;
   Strengths PredefinedAttackers;  // set by the stage; they stand before the player's characters
   Strengths Attackers, Defenders;
-  std::vector<std::string> AttackerInjectedSkills, DefenderInjectedSkills;
   std::vector<std::shared_ptr<Battle::IScoringRule>> ScoringRules;
   std::vector<std::shared_ptr<Battle::IBattleAchievement>> Achievements;
   int32_t Seed = 0;  // provisional: the server's reply brings the real one
@@ -39,9 +38,10 @@ struct PreBattleParameters {
 
 // Starts every battle, whatever its mode. Some modes wait for the server's reply before they start:
 //   _battleFacade->StartBattle(parameters, stage);      // refused: AbandonBattle
-// Others build the battle meanwhile, and pass on the reply or the refusal:
-//   _battleFacade->BeginBattle(Engine::Bind(this, [this, …] { _service->RequestStart(…, TakeReply, AbandonBattle); }),
-//                              Engine::Bind(this, [this, …] { _battleFacade->StartBattle(…, stage); }));
+// Others build the battle meanwhile:
+//   auto ask = [this, …](const auto& started, const auto& refused) { _service->RequestStart(…, started, refused); };
+//   auto build = [this, …] { _battleFacade->StartBattle(…, stage); };
+//   _battleFacade->BeginBattle(Engine::Bind(this, ask), Engine::Bind(this, build));
 class BattleFacade : public Engine::Object {
  public:
   using Strengths = ClientBattleUtils::Strengths;
@@ -64,9 +64,11 @@ class BattleFacade : public Engine::Object {
   // ---- A battle that is built while its start request is under way. If another one begins, the reply to the first is
   // ignored
 
+  using Ask = Engine::Callback<void(Engine::Callback<void(const Client::TBattleParameters&)> started,
+                                    Engine::Callback<void()> refused)>;
   // Calls `ask` once the server has answered all payments, and `build` one frame later. ReadyForBattleStart is false
   // until the reply.
-  void BeginBattle(const Engine::Callback<void()>& ask, const Engine::Callback<void()>& build);
+  void BeginBattle(const Ask& ask, const Engine::Callback<void()>& build);
   void TakeReply(const Client::TBattleParameters& parameters);  // gives the built battle its seed; then it may start
   void AbandonBattle();  // after a refusal: leads back, and shows errors held back
 
@@ -101,7 +103,7 @@ class BattleFacade : public Engine::Object {
   void ForgetBeginning();
   bool TakesNewestReply();
   const IStageInfo* PresentStage() const;  // null: the player is in no battle
-  Engine::Routine AskAndBuild(Engine::Callback<void()> ask, Engine::Callback<void()> build);
+  Engine::Routine AskAndBuild(Ask ask, Engine::Callback<void()> build);
   Engine::Routine GiveSeed(Client::TBattleParameters parameters);
   bool HasTeamsOf(const Client::TBattleParameters& parameters) const;
   void BuildAnew(const Client::TBattleParameters& parameters);

@@ -72,12 +72,9 @@ bool CampaignBattleModeFacade::OnTeamSelectionCompleted(const Stage& stage, cons
     StartTutorialBattle();
     return true;
   }
-  auto ask = [this] {
-    RequestStartStage(Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
-                      Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
-  };
   auto build = [this, parameters = PreBattleParameters(*team, MakeDefenders(*stage))] { StartBattle(parameters); };
-  _battleFacade->BeginBattle(Engine::Bind(this, ask), Engine::Bind(this, build));
+  _battleFacade->BeginBattle(Engine::Bind<&CampaignBattleModeFacade::RequestStartStage>(this),
+                             Engine::Bind(this, build));
   return true;
 }
 
@@ -89,11 +86,9 @@ void CampaignBattleModeFacade::RequestStartStage(Engine::Callback<void(const Cli
 }
 
 void CampaignBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
-  PreBattleParameters all = parameters;
-  if (!TutorialStatus::IsTaught(_stage->StageId())) all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
   _stage->BeginBattle();
   _stage->OnBattleFinished = Engine::Bind<&CampaignBattleModeFacade::NotifyEndCampaignStage>(this);
-  _battleFacade->StartBattle(all, _stage);
+  _battleFacade->StartBattle(parameters, _stage);
 }
 
 // The server hears of a tutorial's battle only when it is over.

@@ -5,6 +5,7 @@
 #include "source/Features/Campaign/CampaignStates.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -126,6 +127,7 @@ std::string StageInfo::GetRegionId() const {
 }
 
 std::vector<std::string> StageInfo::GetAttackerInjectedSkills() const {
+  if (TutorialStatus::IsTaught(StageId())) return {};
   auto model = GameItem();
   return model && !model->InjectedSkill().empty() ? std::vector{model->InjectedSkill()} : std::vector<std::string>();
 }

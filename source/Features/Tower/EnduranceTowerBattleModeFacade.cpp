@@ -104,10 +104,8 @@ bool EnduranceTowerBattleModeFacade::HandleTeam(const std::shared_ptr<Team>& tea
 
 void EnduranceTowerBattleModeFacade::Begin(const PreBattleParameters& parameters,
                                            const std::vector<std::string>& attackers) {
-  auto ask = [this, attackers] {
-    _enduranceTowerService->RequestStartBattle(attackers, _eventId, _stage->Id,
-                                               Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
-                                               Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
+  auto ask = [this, attackers](const auto& started, const auto& refused) {
+    _enduranceTowerService->RequestStartBattle(attackers, _eventId, _stage->Id, started, refused);
   };
   _battleFacade->BeginBattle(Engine::Bind(this, ask),
                              Engine::Bind(this, [this, parameters] { StartBattle(parameters); }));
@@ -127,10 +125,8 @@ void EnduranceTowerBattleModeFacade::StartBattle(const PreBattleParameters& para
   TakeHealth(parameters.PredefinedAttackers, false);
   TakeHealth(parameters.Attackers, false);
   TakeHealth(parameters.Defenders, true);
-  PreBattleParameters all = parameters;
-  all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
   _stage->OnBattleFinished = Engine::Bind<&EnduranceTowerBattleModeFacade::HandleBattleFinished>(this);
-  _battleFacade->StartBattle(all, _stage);
+  _battleFacade->StartBattle(parameters, _stage);
   // The same objects are used in other modes, where the characters have full health.
   for (const auto& character : parameters.Attackers) {
     character->IsAlive = true;

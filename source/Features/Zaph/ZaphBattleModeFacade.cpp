@@ -95,10 +95,8 @@ bool ZaphBattleModeFacade::CheckIfOn(const ZaphEventInfo& event) const {
 
 bool ZaphBattleModeFacade::HandleTeam(const Team& team) {
   if (!CheckIfOn(*_event)) return false;
-  auto ask = [this, attackers = team.GetCharacterIds(false, true)] {
-    _zaphEventService->RequestStartMatch(attackers, _event->Id, _stage->StageId,
-                                         Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
-                                         Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
+  auto ask = [this, attackers = team.GetCharacterIds(false, true)](const auto& started, const auto& refused) {
+    _zaphEventService->RequestStartMatch(attackers, _event->Id, _stage->StageId, started, refused);
   };
   auto build = [this, parameters = PreBattleParameters(team, DefendersOf(*_stage))] { StartBattle(parameters); };
   _battleFacade->BeginBattle(Engine::Bind(this, ask), Engine::Bind(this, build));
@@ -107,7 +105,6 @@ bool ZaphBattleModeFacade::HandleTeam(const Team& team) {
 
 void ZaphBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
   PreBattleParameters all = parameters;
-  all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
   all.ScoringRules = _stage->ScoringRules;
   all.Achievements = _event->BattleAchievements;
   _stage->OnBattleFinished = Engine::Bind<&ZaphBattleModeFacade::HandleBattleFinished>(this);

@@ -68,11 +68,10 @@ std::shared_ptr<IStageInfo> BattleSandbox::MakeStage(const std::vector<std::stri
 }
 
 bool BattleSandbox::OnTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext&) {
-  PreBattleParameters parameters(*team, Defenders());
-  parameters.AttackerInjectedSkills = InjectableSkills;
   const auto battles = The<BattleFacade>();
   battles->ReadyForBattleStart = true;  // no server is asked, and one may have refused the battle before
-  battles->StartBattle(parameters, MakeStage(InjectableSkills, BattleSandboxStageInfoMock::Region));
+  battles->StartBattle(PreBattleParameters(*team, Defenders()),
+                       MakeStage(InjectableSkills, BattleSandboxStageInfoMock::Region));
   return true;
 }
 

@@ -28,6 +28,7 @@ using Battle::EVadovGameMode;
 struct Stage : Engine::Object, IStageInfo {
   bool HasStarCrate = false;
   bool FillsStarCrate() const override { return HasStarCrate; }
+  std::vector<std::string> GetAttackerInjectedSkills() const override { return {"skill"}; }
   std::string GetEndMatchUIState() const override { return "END"; }
   std::string GetRegionId() const override { return ""; }
   std::string GetStageId() const override { return "stage"; }
@@ -111,7 +112,6 @@ TEST_F(BattleRoadTest, AttackersOfTheStageStandFirstAndEachSideHasItsOwn) {
   parameters.PredefinedAttackers = {strength("lent", 9)};
   parameters.Attackers = {strength("own", 3), strength("other", 4)};
   parameters.Defenders = {strength("enemy", 5)};
-  parameters.AttackerInjectedSkills = {"skill"};
   auto stage = std::make_shared<Stage>();
   Facade.StartBattle(parameters, stage, EVadovGameMode::Zaph);
   EXPECT_EQ(Facade.EndOf(nullptr, 0, false).Attackers.size(), 3u);
