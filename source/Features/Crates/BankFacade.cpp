@@ -11,7 +11,6 @@
 #include "source/Features/Crates/DeliverySystemFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/LocalizationFacade.h"
@@ -50,18 +49,13 @@ std::string BankDataInfo::PlayerItemId() const {
 
 // ---- The crate in it: the player's own, or one that is fought for until it opens
 
-static bool IsOwn(const PlayerItemCrate& crate) { return crate.OwnerId == AccountSystem::Instance().Owner(); }
-static const CrateContestantInfo& SideOfPlayer(const PlayerItemCrate& crate) {
-  return IsOwn(crate) ? crate.OwnerInfo : crate.ContestantInfo;
-}
-
 std::shared_ptr<PlayerItemCrate> BankDataInfo::FindCrate() const {
   const std::string bankId = PlayerItemId();
   if (bankId.empty()) return nullptr;
   const int64_t now = _collaborators->Time->ServerTime();
   for (const auto& crate : _collaborators->Inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
     if (crate->State != ECrateState::Unassigned && crate->State != ECrateState::Assigned) continue;
-    if (SideOfPlayer(*crate).PlayerBankId == bankId && (IsOwn(*crate) || now < crate->ReadyAtMillis)) return crate;
+    if (crate->OwnSide().PlayerBankId == bankId && (crate->IsOwn() || now < crate->ReadyAtMillis)) return crate;
   }
   return nullptr;
 }
@@ -73,7 +67,7 @@ std::shared_ptr<CrateDataInfo> BankDataInfo::GetCrate() const {
 
 std::vector<std::string> BankDataInfo::GetDefendersPlayerItemId() const {
   const auto crate = FindCrate();
-  return crate ? SideOfPlayer(*crate).Defenders : std::vector<std::string>();
+  return crate ? crate->OwnSide().Defenders : std::vector<std::string>();
 }
 BankDataInfo::Defenders BankDataInfo::GetDefendersAttribs() const {
   Defenders defenders;
@@ -86,7 +80,7 @@ BankDataInfo::Defenders BankDataInfo::GetDefendersAttribs() const {
 
 static BankSlotStatus StatusOf(const PlayerItemCrate& crate, int64_t now) {
   using enum BankSlotStatus;
-  const bool isOwn = IsOwn(crate);
+  const bool isOwn = crate.IsOwn();
   if (crate.State != ECrateState::Assigned) return isOwn ? Available : UnderAttack;
   if (crate.ReadyAtMillis <= now) return isOwn ? Busy : Available;
   switch (crate.ContestState) {
@@ -131,7 +125,7 @@ void BankDataInfo::AssignCrate(const CrateDataInfo& crate, const Defenders& defe
 
 bool BankDataInfo::IsBeingFilled() const {
   const auto crate = _collaborators->Inventory->GetItemByPlayerItemId<PlayerItemCrate>(_sentCrateId);
-  return crate && !crate->IsTutorialItem && crate->State == ECrateState::Assigned && IsOwn(*crate) &&
+  return crate && !crate->IsTutorialItem && crate->State == ECrateState::Assigned && crate->IsOwn() &&
          crate->OwnerInfo.PlayerBankId.empty();
 }
 

@@ -8,7 +8,6 @@
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Store/StoreLinkFacade.h"
-#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FindRecipe.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Device/ELocalNotificationCategory.h"
@@ -63,9 +62,7 @@ std::shared_ptr<GIRecipe> CrateDataInfo::FindRecipeToOpen(bool instantOpen) cons
 
 std::shared_ptr<BankDataInfo> CrateDataInfo::GetRelatedBank(const BankFacade& bankFacade) const {
   if (State() != ECrateState::Assigned) return nullptr;
-  const bool isOwn = PlayerItemCrate->OwnerId == AccountSystem::Instance().Owner();
-  return bankFacade.GetBankByPlayerId(
-      (isOwn ? PlayerItemCrate->OwnerInfo : PlayerItemCrate->ContestantInfo).PlayerBankId);
+  return bankFacade.GetBankByPlayerId(PlayerItemCrate->OwnSide().PlayerBankId);
 }
 
 bool CrateDataInfo::OpenCrate(bool instantOpen) {

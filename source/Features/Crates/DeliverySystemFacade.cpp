@@ -5,7 +5,6 @@
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateDeliveryServiceOnline.h"
 #include "source/Features/Crates/CrateFacade.h"
-#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
@@ -80,8 +79,7 @@ void DeliverySystemFacade::TakeOut(const PlayerItemCrate& crate) {
 
 std::shared_ptr<PlayerItemCrate> DeliverySystemFacade::OrphanCrate() const {
   for (const auto& crate : _inventoryFacade->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
-    const bool isOwn = crate->OwnerId == AccountSystem::Instance().Owner();
-    if (crate->State == ECrateState::Unassigned && isOwn && !FromDelivery(*crate)) return crate;
+    if (crate->State == ECrateState::Unassigned && crate->IsOwn() && !FromDelivery(*crate)) return crate;
   }
   return nullptr;
 }

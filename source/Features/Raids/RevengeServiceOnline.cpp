@@ -93,11 +93,8 @@ void RevengeServiceOnline::RequestCratesList() {
 bool RevengeServiceOnline::CrateStateHolder::IsDifferentFrom(const PlayerItemCrate& crate) const {
   return CrateState != crate.State || ContestState != crate.ContestState || OwnerId != crate.OwnerId;
 }
-static const CrateContestantInfo& OwnSide(const PlayerItemCrate& crate) {
-  return crate.OwnerId == Me() ? crate.OwnerInfo : crate.ContestantInfo;
-}
 void RevengeServiceOnline::CrateStateHolder::Update(const PlayerItemCrate& crate) {
-  if (LocalBankId.empty()) LocalBankId = OwnSide(crate).PlayerBankId;
+  if (LocalBankId.empty()) LocalBankId = crate.OwnSide().PlayerBankId;
   OwnerId = crate.OwnerId;
   CrateState = crate.State;
   ContestState = crate.ContestState;
@@ -112,7 +109,7 @@ void RevengeServiceOnline::UpdateCrateState(const Items& items) {
     if (!crate) continue;
     listed.insert(crate->PlayerItemId);
     if (crate->State == ECrateState::Assigned && crate->GetTimeToOpen() >= 1) {
-      const std::vector<std::string>& defenders = OwnSide(*crate).Defenders;
+      const std::vector<std::string>& defenders = crate->OwnSide().Defenders;
       guards.insert(guards.end(), defenders.begin(), defenders.end());
     }
     const auto [known, isNew] = _crateState.try_emplace(crate->PlayerItemId);

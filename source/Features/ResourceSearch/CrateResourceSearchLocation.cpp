@@ -1,5 +1,4 @@
 #include "source/Features/ResourceSearch/ResourceSearchLocation.h"
-#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/Models/GIBank.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -14,12 +13,10 @@ class CrateResourceSearchLocation : public ResourceSearchLocation {
  public:
   void GetRemoteSources(const Item& item, Answer answer) override {
     const auto inventory = The<InventoryFacade>();
-    const std::string player = AccountSystem::Instance().Owner();
     std::vector<Place> places;
     for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
       const auto kind = crate->GameItem();
-      const CrateContestantInfo& holder = crate->OwnerId == player ? crate->OwnerInfo : crate->ContestantInfo;
-      const auto bank = inventory->GetItemByPlayerItemId<PlayerItemBank>(holder.PlayerBankId);
+      const auto bank = inventory->GetItemByPlayerItemId<PlayerItemBank>(crate->OwnSide().PlayerBankId);
       if (crate->State != ECrateState::Assigned || !kind || !bank) continue;
       auto place = std::ranges::find(places, kind, [](const Place& one) { return one.Source.Source; });
       if (place == places.end()) {

@@ -9,7 +9,6 @@
 #include "source/Features/Teams/FighterHealth.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Features/Teams/StageRestrictions.h"
-#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Services/Collaborator.h"
@@ -50,19 +49,15 @@ std::optional<State> MultiSelectionContext::Judge(const CharacterDataInfo& chara
 static bool IsDefended(const PlayerItemCrate& crate) {
   const bool isContested = crate.ContestState == ECrateContestState::BeingContested ||
                            crate.ContestState == ECrateContestState::RevengeAvailable;
-  return isContested || (crate.State == ECrateState::Assigned && crate.OwnerId == AccountSystem::Instance().Owner());
-}
-
-static const CrateContestantInfo& SideOf(const PlayerItemCrate& crate) {  // the player's side
-  return crate.OwnerId == AccountSystem::Instance().Owner() ? crate.OwnerInfo : crate.ContestantInfo;
+  return isContested || (crate.State == ECrateState::Assigned && crate.IsOwn());
 }
 
 int32_t SetDefendersTeamSelectionContext::GetDefendersCount(int64_t serverTime) {
   const auto inventory = The<InventoryFacade>();
   size_t count = 0;
   for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
-    const bool isStillOpen = serverTime < crate->ReadyAtMillis || crate->OwnerId == AccountSystem::Instance().Owner();
-    if (crate->State == ECrateState::Assigned && isStillOpen) count += SideOf(*crate).Defenders.size();
+    const bool isStillOpen = serverTime < crate->ReadyAtMillis || crate->IsOwn();
+    if (crate->State == ECrateState::Assigned && isStillOpen) count += crate->OwnSide().Defenders.size();
   }
   return int32_t(count);
 }
@@ -71,7 +66,7 @@ std::optional<State> SetDefendersTeamSelectionContext::Judge(const CharacterData
   const auto inventory = The<InventoryFacade>();
   for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
     if (!IsDefended(*crate)) continue;
-    const auto& defenders = SideOf(*crate).Defenders;
+    const auto& defenders = crate->OwnSide().Defenders;
     if (std::ranges::find(defenders, character.GameItemId()) != defenders.end()) return State::CrateDefender;
   }
   return State::Available;

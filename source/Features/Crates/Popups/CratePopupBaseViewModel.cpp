@@ -22,7 +22,6 @@
 #include "source/Features/Rewards/RewardInjection.h"
 #include "source/Features/Teams/StageRestrictions.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/LocalizationFacade.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Dialogs/GemQuestion.h"
@@ -162,9 +161,8 @@ static std::vector<std::shared_ptr<PlayerItemCrate>> AssignedCrates() {
 static std::vector<std::string> DefendersOf(const std::vector<std::shared_ptr<PlayerItemCrate>>& crates) {
   std::vector<std::string> defenders;
   for (const auto& crate : crates) {
-    const bool isOwn = crate->OwnerId == AccountSystem::Instance().Owner();
-    const auto& side = isOwn ? crate->OwnerInfo : crate->ContestantInfo;
-    defenders.insert(defenders.end(), side.Defenders.begin(), side.Defenders.end());
+    const std::vector<std::string>& own = crate->OwnSide().Defenders;
+    defenders.insert(defenders.end(), own.begin(), own.end());
   }
   return defenders;
 }

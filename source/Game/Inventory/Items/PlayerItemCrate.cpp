@@ -3,6 +3,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/shared_crates.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -34,6 +35,8 @@ std::shared_ptr<PlayerItem> PlayerItemCrate::Make(const Client::TSharedCrate& re
 }
 
 std::shared_ptr<GICrate> PlayerItemCrate::GameItem() const { return GetGameItem<GICrate>(); }
+bool PlayerItemCrate::IsOwn() const { return OwnerId == AccountSystem::Instance().Owner(); }
+const CrateContestantInfo& PlayerItemCrate::OwnSide() const { return IsOwn() ? OwnerInfo : ContestantInfo; }
 
 const CrateContestantInfo* PlayerItemCrate::GetInfoFromAccountId(std::string_view accountId) const {
   return accountId == OwnerId ? &OwnerInfo : accountId == ContestantId ? &ContestantInfo : nullptr;
