@@ -98,8 +98,6 @@ bool StoreFacade::HasStoreLinkElements(const GIRecipe& recipe) const {
 
 // ---- Buying several at once
 
-static constexpr int32_t _mostAtOnce = 50;
-
 // How many purchases in a row have the price of the next one. After the end of the list the last price holds.
 static int32_t CountAtOnePrice(const StoreProduct& storeProduct) {
   auto product = std::dynamic_pointer_cast<GIConversionProduct>(storeProduct.BaseProduct());
@@ -107,20 +105,20 @@ static int32_t CountAtOnePrice(const StoreProduct& storeProduct) {
   const auto& steps = product->PaymentItemCurve().PaymentItems;
   const int32_t next = storeProduct.PurchasesCount + 1, last = steps.Entries().back().first;
   auto price = steps.find(next);
-  if (next > last) return _mostAtOnce;
+  if (next > last) return StoreFacade::MostAtOnce;
   if (price == steps.end()) return 1;
   for (int32_t count = 1; next + count <= last; ++count) {
     auto other = steps.find(next + count);
     if (other == steps.end() || other->second != price->second) return count;
   }
-  return _mostAtOnce;
+  return StoreFacade::MostAtOnce;
 }
 
 int32_t StoreFacade::GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const {
   const int32_t cost = card.GetProductCost();
   const int32_t owned = card.CostItem ? The<InventoryFacade>()->GetItemQuantity(card.CostItem->Id()) : 0;
   if (card.IsVideoRewardOffer || cost < 1 || owned <= cost || IsItemMaxedOut(card)) return 1;
-  const int32_t limit = card.HasInfinitePurchases() ? _mostAtOnce : std::min(card.RemainingPurchases, _mostAtOnce);
+  const int32_t limit = card.HasInfinitePurchases() ? MostAtOnce : std::min(card.RemainingPurchases, MostAtOnce);
   return GetAmountWhenBelowLimit(owned, cost, limit, CountAtOnePrice(*card.Product));
 }
 int32_t StoreFacade::GetAmountWhenBelowLimit(int32_t costItemQuantity, int32_t productCost, int32_t limit,

@@ -22,8 +22,7 @@ void MultiPurchasePopupViewModel::SetData(const Engine::Any& data) {
 void MultiPurchasePopupViewModel::OnShow() {
   ViewModelOf::OnShow();
   if (!_data) return ClosePopup();
-  static constexpr int32_t mostAtOnce = 50;
-  const int32_t remaining = _data->RemainingPurchases == -1 ? mostAtOnce : _data->RemainingPurchases;
+  const int32_t remaining = _data->RemainingPurchases == -1 ? StoreFacade::MostAtOnce : _data->RemainingPurchases;
   ProductName = _data->Name;
   HasInfinitePurchases = _data->HasInfinitePurchases();
   RemainingPurchases = Localized("ui_info_button_purchase_limit_multipurchase") + " " + std::to_string(remaining);
