@@ -6,6 +6,7 @@
 #include "protocol/feature_switches.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/Items/PlayerItem.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -53,32 +54,54 @@ const FeatureItemService::FeatureMap& FeatureItemService::GetFeatureMap() const 
 
 // ---- The player's
 
-static constexpr std::pair<EPlayerItemType, PlayerFeatureType> _unlockers[] = {
-    {EPlayerItemType::AllianceUnlocker, PlayerFeatureType::Alliance},
-    {EPlayerItemType::CompetitivePlayUnlocker, PlayerFeatureType::CompetitivePlay},
-    {EPlayerItemType::BankUnlocker, PlayerFeatureType::Bank},
-    {EPlayerItemType::LeaderboardUnlocker, PlayerFeatureType::Leaderboards},
-    {EPlayerItemType::SoloStarCrateUnlocker, PlayerFeatureType::SoloStarCrate},
-    {EPlayerItemType::ArenaUnlocker, PlayerFeatureType::ArenaTournaments},
-    {EPlayerItemType::StatBoostV1Unlocker, PlayerFeatureType::StatBoostV1},
-    {EPlayerItemType::AllianceWarsUnlocker, PlayerFeatureType::AllianceWars},
-    {EPlayerItemType::StatBoostV2Unlocker, PlayerFeatureType::StatBoostV2},
-    {EPlayerItemType::AdvancedTuneUpsUnlocker, PlayerFeatureType::AdvancedTuneUps},
-    {EPlayerItemType::CharacterPromotionUnlocker, PlayerFeatureType::CharacterPromotion},
-    {EPlayerItemType::GiftGrabUnlocker, PlayerFeatureType::GiftGrab},
-    {EPlayerItemType::GadgetsUnlocker, PlayerFeatureType::Gadgets},
-    {EPlayerItemType::TeamTabsUnlocker, PlayerFeatureType::TeamTabs},
-    {EPlayerItemType::ZaphAllianceUnlocker, PlayerFeatureType::ZaphAlliance},
-    {EPlayerItemType::IdleMissionUnlocker, PlayerFeatureType::IdleMission}};
+template <auto part>
+static const std::string* IdOf(const TGameFeature& feature) {  // null: the feature is another one
+  return (feature.*part).IsSet() ? &(feature.*part)->Id : nullptr;
+}
 
-static PlayerFeatureType FeatureOf(EPlayerItemType unlocker) {  // Invalid: the item unlocks no feature
-  auto found = std::ranges::find(_unlockers, unlocker, &std::pair<EPlayerItemType, PlayerFeatureType>::first);
-  return found == std::end(_unlockers) ? PlayerFeatureType::Invalid : found->second;
+using enum PlayerFeatureType;
+struct Unlocker {
+  const std::string* (*IdOf)(const TGameFeature&);
+  EPlayerItemType Item;
+  PlayerFeatureType Feature;
+};
+static constexpr Unlocker _unlockers[] = {
+    {IdOf<&TGameFeature::ArenaFeature>, EPlayerItemType::ArenaUnlocker, ArenaTournaments},
+    {IdOf<&TGameFeature::AllianceWarsFeature>, EPlayerItemType::AllianceWarsUnlocker, AllianceWars},
+    {IdOf<&TGameFeature::StatBoostFeature>, EPlayerItemType::StatBoostV1Unlocker, StatBoostV1},
+    {IdOf<&TGameFeature::StatBoostFeatureV2>, EPlayerItemType::StatBoostV2Unlocker, StatBoostV2},
+    {IdOf<&TGameFeature::SoloCrateFeature>, EPlayerItemType::SoloStarCrateUnlocker, SoloStarCrate},
+    {IdOf<&TGameFeature::AllianceFeature>, EPlayerItemType::AllianceUnlocker, Alliance},
+    {IdOf<&TGameFeature::BankFeature>, EPlayerItemType::BankUnlocker, Bank},
+    {IdOf<&TGameFeature::CompetitivePlayFeature>, EPlayerItemType::CompetitivePlayUnlocker, CompetitivePlay},
+    {IdOf<&TGameFeature::LeaderboardFeature>, EPlayerItemType::LeaderboardUnlocker, Leaderboards},
+    {IdOf<&TGameFeature::AdvancedTuneUpsFeature>, EPlayerItemType::AdvancedTuneUpsUnlocker, AdvancedTuneUps},
+    {IdOf<&TGameFeature::PromotionFeature>, EPlayerItemType::CharacterPromotionUnlocker, CharacterPromotion},
+    {IdOf<&TGameFeature::GiftGrabFeature>, EPlayerItemType::GiftGrabUnlocker, GiftGrab},
+    {IdOf<&TGameFeature::GadgetsFeature>, EPlayerItemType::GadgetsUnlocker, Gadgets},
+    {IdOf<&TGameFeature::TeamsFeature>, EPlayerItemType::TeamTabsUnlocker, TeamTabs},
+    {IdOf<&TGameFeature::ZaphAllianceFeature>, EPlayerItemType::ZaphAllianceUnlocker, ZaphAlliance},
+    {IdOf<&TGameFeature::IdleMissionFeature>, EPlayerItemType::IdleMissionUnlocker, IdleMission}};
+
+std::vector<std::shared_ptr<PlayerItem>> FeatureItemService::UnlockersOf(const FeatureMap& features) {
+  std::vector<std::shared_ptr<PlayerItem>> unlockers;
+  for (const auto& [feature, isUnlocked] : features) {
+    for (const Unlocker& unlocker : _unlockers) {
+      const std::string* id = isUnlocked ? unlocker.IdOf(feature) : nullptr;
+      if (id) unlockers.push_back(std::make_shared<PlayerItem>(*id, *id, unlocker.Item, 1));
+    }
+  }
+  return unlockers;
+}
+
+static PlayerFeatureType FeatureOf(EPlayerItemType item) {  // Invalid: the item unlocks no feature
+  auto found = std::ranges::find(_unlockers, item, &Unlocker::Item);
+  return found == std::end(_unlockers) ? Invalid : found->Feature;
 }
 
 PlayerFeatureType FeatureItemService::GetFeatureTypeFromPlayerItemType(EPlayerItemType playerItemType) {
   PlayerFeatureType feature = FeatureOf(playerItemType);
-  if (feature == PlayerFeatureType::Invalid) {
+  if (feature == Invalid) {
     throw Engine::ArgumentError("playerItemType: " + Engine::EnumName(playerItemType) + " unlocks no feature.");
   }
   return feature;
@@ -91,7 +114,7 @@ bool FeatureItemService::IsPlayerFeatureAvailable(PlayerFeatureType feature) con
 void FeatureItemService::UpdatePlayerFeatures(const InventoryItemsMessage& message) {
   for (const auto& item : message.Items) {
     PlayerFeatureType feature = FeatureOf(item->Type);
-    if (feature == PlayerFeatureType::Invalid || IsPlayerFeatureAvailable(feature)) continue;
+    if (feature == Invalid || IsPlayerFeatureAvailable(feature)) continue;
     _available |= 1u << int32_t(feature);
     Morvent::MessageRouter::RaiseMessage(FeatureUnlockedMessage{item->Type});
   }

@@ -10,6 +10,7 @@ namespace Client {
 struct TGameFeature;
 struct TListPlayerFeaturesResponse;
 }  // namespace Client
+class PlayerItem;
 struct InventoryItemsMessage;
 enum class EPlayerItemType : int32_t;
 
@@ -30,6 +31,8 @@ class FeatureItemService : public IClientSubService {
   void RequestGameFeatures(Engine::Callback<void(const FeatureMap&)> callback = {});
   const FeatureMap& GetFeatureMap() const;
 
+  // Of each feature that is the player's, the item that he gets for it.
+  static std::vector<std::shared_ptr<PlayerItem>> UnlockersOf(const FeatureMap& features);
   bool IsPlayerFeatureAvailable(PlayerFeatureType feature) const;
   void UpdatePlayerFeatures(const InventoryItemsMessage& message);  // raises a message once for each new feature
   static PlayerFeatureType GetFeatureTypeFromPlayerItemType(EPlayerItemType playerItemType);  // else ArgumentError

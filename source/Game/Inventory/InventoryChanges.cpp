@@ -7,6 +7,7 @@
 #include "protocol/item_drops.h"
 #include "protocol/player_gadgets.h"
 #include "protocol/player_models.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Inventory/IGadgetService.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -174,38 +175,8 @@ void InventoryService::SetItemAmount(std::string_view itemId, int64_t quantity) 
 
 // ---- Features: whoever has the unlocker has the feature
 
-template <auto part>
-static const std::string* IdOf(const TGameFeature& feature) {  // null: the feature is another one
-  return (feature.*part).IsSet() ? &(feature.*part)->Id : nullptr;
-}
-
-static constexpr std::pair<const std::string* (*)(const TGameFeature&), EPlayerItemType> _unlockers[] = {
-    {IdOf<&TGameFeature::ArenaFeature>, EPlayerItemType::ArenaUnlocker},
-    {IdOf<&TGameFeature::AllianceWarsFeature>, EPlayerItemType::AllianceWarsUnlocker},
-    {IdOf<&TGameFeature::StatBoostFeature>, EPlayerItemType::StatBoostV1Unlocker},
-    {IdOf<&TGameFeature::StatBoostFeatureV2>, EPlayerItemType::StatBoostV2Unlocker},
-    {IdOf<&TGameFeature::SoloCrateFeature>, EPlayerItemType::SoloStarCrateUnlocker},
-    {IdOf<&TGameFeature::AllianceFeature>, EPlayerItemType::AllianceUnlocker},
-    {IdOf<&TGameFeature::BankFeature>, EPlayerItemType::BankUnlocker},
-    {IdOf<&TGameFeature::CompetitivePlayFeature>, EPlayerItemType::CompetitivePlayUnlocker},
-    {IdOf<&TGameFeature::LeaderboardFeature>, EPlayerItemType::LeaderboardUnlocker},
-    {IdOf<&TGameFeature::AdvancedTuneUpsFeature>, EPlayerItemType::AdvancedTuneUpsUnlocker},
-    {IdOf<&TGameFeature::PromotionFeature>, EPlayerItemType::CharacterPromotionUnlocker},
-    {IdOf<&TGameFeature::GiftGrabFeature>, EPlayerItemType::GiftGrabUnlocker},
-    {IdOf<&TGameFeature::GadgetsFeature>, EPlayerItemType::GadgetsUnlocker},
-    {IdOf<&TGameFeature::TeamsFeature>, EPlayerItemType::TeamTabsUnlocker},
-    {IdOf<&TGameFeature::ZaphAllianceFeature>, EPlayerItemType::ZaphAllianceUnlocker},
-    {IdOf<&TGameFeature::IdleMissionFeature>, EPlayerItemType::IdleMissionUnlocker}};
-
 void InventoryService::CachePlayerFeatures(const SortedMap<TGameFeature, bool>& featureMap) {
-  Items unlockers;
-  for (const auto& [feature, isUnlocked] : featureMap) {
-    for (const auto& [idOf, type] : _unlockers) {
-      const std::string* id = isUnlocked ? idOf(feature) : nullptr;
-      if (id) unlockers.push_back(std::make_shared<PlayerItem>(*id, *id, type, 1));
-    }
-  }
-  CacheUpdate(unlockers, {});
+  CacheUpdate(FeatureItemService::UnlockersOf(featureMap), {});
 }
 
 void InventoryService::AddFeature(const std::string& featureId, EPlayerItemType playerItemType) {
