@@ -134,14 +134,19 @@ void SetMuted(bool isMuted) {
 
 void ChangeVideo(EAdvertisementState state) {
   _videoLimit.End();
+  if (state != Shown) SetMuted(false);
   AdvertisementManager::RewardedVideo.ChangeState(state);
 }
+AdvertisementManager::Action _earned;  // claims the last video's reward, once
 
 void EndOfferWall() {
   _offerWallLimit.End();
   SetMuted(false);
 }
-const QuibSceneManager::ResetStep _reset(5, &EndOfferWall);  // the reset stops the limit that would unmute
+const QuibSceneManager::ResetStep _reset(5, [] {
+  EndOfferWall();  // the reset stops the limits that would unmute
+  _earned = {};
+});
 
 void HandleInitialized() { AdvertisementManager::RewardedVideo.ChangeState(Initialized); }
 
@@ -154,9 +159,13 @@ void ListenToVideos(IAdsApi& ads) {
     Log("A rewarded video has failed: " + reason);
     ChangeVideo(ShowFailed);
   });
-  ads.SetOnRewardedRewardGiven([](const Kestrix::Ads::Reward&) { ChangeVideo(RewardGiven); });
+  ads.SetOnRewardedRewardGiven([](const Kestrix::Ads::Reward&) {
+    ChangeVideo(RewardGiven);
+    std::exchange(_earned, {})();
+  });
   ads.SetOnRewardedFinished([] {
     _videoLimit.End();
+    SetMuted(false);
     AdvertisementManager::OnRewardedVideoFinished.Raise();
   });
 }
@@ -194,7 +203,6 @@ bool AdvertisementManager::Initialized() { return Ads() && Ads()->IsInitialized(
 void AdvertisementManager::Initialize() {
   OfferWall.ChangeState(NotInitialized);
   RewardedVideo.ChangeState(NotInitialized);
-  UnclaimedVideo.reset();
   CheckPendingAdDeliveries();
   const auto ads = Ads();
   if (!ads) return;
@@ -224,7 +232,8 @@ static std::string ProblemOfVideo(EAdPlacement placement) {  // "": none
          " not available. Not loaded yet or limit was reached";
 }
 
-void AdvertisementManager::ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action notShown) {
+void AdvertisementManager::ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action notShown,
+                                             Action earned) {
   if (const std::string problem = ProblemOfVideo(placement); !problem.empty()) {
     notShown();
     ShowVideoAdsFailMessagePopup();
@@ -235,11 +244,13 @@ void AdvertisementManager::ShowRewardedVideo(EAdPlacement placement, const Extra
     place.Extras.emplace();
     for (const auto& [name, value] : extras) (*place.Extras)[name] = value;
   }
+  SetMuted(true);
   _videoLimit.Begin([notShown = std::move(notShown)] {
+    SetMuted(false);
     notShown();
     ShowVideoAdsFailMessagePopup();
   });
-  UnclaimedVideo = placement;
+  _earned = std::move(earned);
   Ads()->ShowRewarded(place);
 }
 

@@ -26,16 +26,16 @@ struct AdvertisementManager {
   static constexpr const char* VIDEO_ADS_REWARD_ID = "videoReward";  // names the reward for a video of the home screen
 
   static inline StateController<EAdvertisementState> RewardedVideo, OfferWall;
-  static inline Engine::Event<> OnRewardedVideoFinished;     // closed; RewardGiven may come before, after or never
-  static inline std::optional<EAdPlacement> UnclaimedVideo;  // of the last video, until its reward is claimed
+  static inline Engine::Event<> OnRewardedVideoFinished;  // closed; RewardGiven may come before, after or never
 
   static void Initialize();
   static bool Initialized();
   static bool IsRewardedPlacementAvailable(EAdPlacement placement);
   static bool IsOfferWallPlacementAvailable(EAdPlacement placement);
   static void ExecuteIfPlacementAvailable(EAdPlacement placement, const Action& action);  // else tells the player
-  // If the video can't start, `notShown` is called and the player is told. After ShowFailed neither happens.
-  static void ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action notShown);
+  // The game is silent while the video runs. If it can't start, `notShown` is called and the player is told. After
+  // ShowFailed neither happens. `earned` claims the reward when the video gives it, which may be after its end.
+  static void ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action notShown, Action earned = {});
   static void ShowOfferWall();
 
   // The number of times that a screen has offered the ad.

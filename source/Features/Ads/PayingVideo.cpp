@@ -1,6 +1,5 @@
 #include "source/Features/Ads/PayingVideo.h"
 
-#include "source/Common/Sound/AudioMixerController.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 
@@ -9,39 +8,14 @@ namespace Quib {
 using Ads = AdvertisementManager;
 using enum EAdvertisementState;
 
-// The state of the last video; only one runs at a time.
-static Held _silence;        // while it runs
-static Ads::Action _earned;  // until it has given its reward, or another one begins
-static const QuibSceneManager::ResetStep _reset(10, [] {
-  _silence = nullptr;
-  _earned = {};
-});
+static Held _lock;  // while a video runs; only one does at a time
+static const QuibSceneManager::ResetStep _reset(10, [] { _lock = nullptr; });
 
-static Held KeepSilence() {
-  struct Silence {
-    Held Lock = UIManagerUtils::Lock(true);
-    Engine::Ref<AudioMixerController> Mixer = AudioMixerController::Instance();
-    Silence() {
-      if (Mixer) Mixer->Mute();
-    }
-    ~Silence() {
-      if (Mixer) Mixer->UnMute();
-    }
-  };
-  return std::make_shared<Silence>();
-}
-
-static void End() { _silence = nullptr; }
+static void End() { _lock = nullptr; }
 
 static void HandleState(EAdvertisementState state) {
-  if (Ads::UnclaimedVideo == EAdPlacement::HomeScreenTotem) _earned = {};  // the town's own one has begun since
-  if (state == ShowFailed && _silence) {
-    End();
-    Ads::ShowUnavailableAdsPopup();
-  } else if (state == RewardGiven) {
-    End();
-    if (const Ads::Action earned = std::exchange(_earned, {})) earned();
-  }
+  if (state != ShowFailed && state != RewardGiven) return;
+  if (std::exchange(_lock, nullptr) && state == ShowFailed) Ads::ShowUnavailableAdsPopup();
 }
 
 // The video's events keep their listeners over a reset of the game, so these are removed before they are added.
@@ -59,9 +33,8 @@ void PayingVideo::Watch(EAdPlacement placement, const Ads::Extras& extras, Ads::
   if (Ads::HasPendingAdDelivery(placement)) return earned();
   Ads::ExecuteIfPlacementAvailable(placement, [=] {
     Listen();
-    _earned = earned;
-    _silence = KeepSilence();
-    Ads::ShowRewardedVideo(placement, extras, &End);
+    _lock = UIManagerUtils::Lock(true);
+    Ads::ShowRewardedVideo(placement, extras, &End, earned);
   });
 }
 

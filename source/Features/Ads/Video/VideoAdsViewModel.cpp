@@ -4,7 +4,6 @@
 #include "protocol/advertisements.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Localization/Localized.h"
-#include "source/Common/Sound/AudioMixerController.h"
 #include "source/Features/Ads/AdsStates.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
 #include "source/Features/Ads/AdvertisementManager.h"
@@ -49,11 +48,6 @@ void VideoAdsViewModel::UpdateState(EAdvertisementState state) {
       return;
     case EAdvertisementState::ShowFailed:
       return ComeBack();
-    case EAdvertisementState::RewardGiven:
-      // The event also comes for videos of other screens, which claim their own rewards, and the state stays until the
-      // next video is loaded.
-      if (std::exchange(Ads::UnclaimedVideo, {}) == EAdPlacement::HomeScreenTotem) ClaimReward();
-      return;
     default:
       return;
   }
@@ -61,18 +55,19 @@ void VideoAdsViewModel::UpdateState(EAdvertisementState state) {
 
 // ---- The video
 
+static void ClaimReward();
+
 void VideoAdsViewModel::ShowVideo() {
   if (!ConnectionStatus::HasConnection()) return UIManager::Instance().ChangeState(UIStateConstants::NO_INTERNET_POPUP);
-  if (const auto mixer = AudioMixerController::Instance()) mixer->Mute();
   _lock = UIManagerUtils::Lock();
   Hidden = true;
-  Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, {}, Engine::Bind<&VideoAdsViewModel::ComeBack>(this));
+  Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, {}, Engine::Bind<&VideoAdsViewModel::ComeBack>(this),
+                         &ClaimReward);
 }
 
 void VideoAdsViewModel::ComeBack() {
-  if (!std::exchange(_lock, nullptr)) return;
+  _lock = nullptr;
   Hidden = false;
-  if (const auto mixer = AudioMixerController::Instance()) mixer->UnMute();
 }
 
 // ---- Its reward
@@ -96,7 +91,7 @@ static void ShowReward(const GIItemDropEntity::List& drops, bool isPredicted) {
                                     RewardSystemHelper::ConvertFromRewardDropContext(reward));
 }
 
-void VideoAdsViewModel::ClaimReward() {
+static void ClaimReward() {
   const Held lock = UIManagerUtils::Lock(true);  // the popup may be gone when the server answers
   const auto show = [lock](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
     const auto claim = reply.ServiceResponse();
@@ -106,7 +101,8 @@ void VideoAdsViewModel::ClaimReward() {
     given.empty() ? Ads::ShowInboxMessagePopup() : ShowReward(given, false);
   };
   The<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), show, fail);
-  ClosePopup();
+  if (!UIManagerUtils::IsAtUIState(AdsStates::VIDEOS_ADS_POPUP)) return;  // the reward may come after he has closed it
+  UIManager::Instance().DisableLayer(UILayerConstants::VIDEOS_ADS_POPUP_LAYER);
 }
 
 }  // namespace Quib

@@ -20,7 +20,6 @@ class VideoAdsViewModel : public ViewModel {
  private:
   void UpdateState(EAdvertisementState state);
   void ComeBack();
-  void ClaimReward();
 
   Held _lock;  // blocks taps until the video is over
   DESCRIBED(VideoAdsViewModel)

@@ -305,6 +305,19 @@ TEST_F(AdsTest, ThePopupMakesRoomForItsVideoAndItsRewardComes) {
   EXPECT_FALSE(Shows("BLOCKER_LOADING"));
 }
 
+TEST_F(AdsTest, WhoHasClosedThePopupGetsAVideosLateRewardAllTheSame) {
+  Sdk.Begin();
+  Morvent::UIManager::Instance().ChangeState("VIDEOS_ADS_POPUP");
+  Wait(1);
+  Tap("Watch");
+  Sdk.VideoFinished();
+  ASSERT_TRUE(GoHome());
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1;
+  const int32_t gold = Locator().Resolve<InventoryFacade>()->Currency.Gold;
+  Sdk.Rewarded({});
+  EXPECT_TRUE(App->FramesUntil([&] { return Locator().Resolve<InventoryFacade>()->Currency.Gold == gold + 25; }));
+}
+
 // The popup opens before they are his, unless the claim's answer was lost: then the game has read all that he has.
 TEST_F(AdsTest, AHerosPiecesForAVideoAreCountedUpFromWhatHeHas) {
   Sdk.Begin();
