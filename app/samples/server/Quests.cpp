@@ -81,7 +81,8 @@ static const EventEnds _ends([](Visit& visit, int64_t by) {
 // Quests of this day and these events keep the player's progress, and so do those that belong to no day.
 static PlayerQuests& QuestsOf(Visit& visit) {
   auto& quests = visit.Player().Of<PlayerQuests>();
-  if (std::exchange(quests.Day, visit.Time / _day) == quests.Day) return quests;
+  const int64_t today = visit.Time / _day;
+  if (std::exchange(quests.Day, today) == today) return quests;
   TGetQuestsResponse now = QuestsNow(visit);
   if (!quests.All.RegularSideQuests.empty()) now.RegularSideQuests = quests.All.RegularSideQuests;
   const auto keep = [&](TQuest& quest) {

@@ -30,7 +30,8 @@ static const TStatBoostConfig& Known() {
 
 static PlayerStatBoosts& BoostsOf(Visit& visit) {
   auto& boosts = visit.Player().Of<PlayerStatBoosts>();
-  if (std::exchange(boosts.Day, visit.Time / _day) != boosts.Day) boosts.Refunds.clear();
+  const int64_t today = visit.Time / _day;
+  if (std::exchange(boosts.Day, today) != today) boosts.Refunds.clear();
   return boosts;
 }
 
