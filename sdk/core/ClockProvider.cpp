@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "sdk/core/ProvidersApi.h"
+#include "sdk/core/Utilities.h"
 
 namespace Kestrix {
 
@@ -18,10 +19,9 @@ ThrottledAction::ThrottledAction(Engine::Callback<void()> action, Engine::TimeSp
   if (startsNow) _lastRun = _clock.Get()->GetDeviceTime();
 }
 
-// A run that is dated after now says nothing: the clock was ahead, and has been set right.
 bool ThrottledAction::UpdateIfNeeded(bool forceUpdate) {
   Engine::DateTime now = _clock.Get()->GetDeviceTime();
-  if (!forceUpdate && now >= _lastRun && now - _lastRun <= _cooldown) return false;
+  if (!forceUpdate && DateTimeExt::IsRecent(_lastRun, _cooldown.Seconds(), now)) return false;
   _lastRun = now;
   _action();
   return true;

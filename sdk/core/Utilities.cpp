@@ -75,6 +75,9 @@ int64_t DateTimeExt::ToUnixTime(Engine::DateTime date) { return int64_t(std::nea
 int64_t DateTimeExt::ToUnixTimeMillis(Engine::DateTime date) {
   return int64_t(std::nearbyint(date.UnixSeconds() * 1000));
 }
+bool DateTimeExt::IsRecent(Engine::DateTime then, double seconds, Engine::DateTime now) {
+  return then <= now && (now - then).Seconds() <= seconds;
+}
 std::string DateTimeExt::LongToMinutes(int64_t milliseconds) {
   return Engine::TimeSpan{std::max<int64_t>(milliseconds, 0) * 10'000}.Text("mm:ss");
 }

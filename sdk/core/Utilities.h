@@ -2,6 +2,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Error.h"
+#include "engine/core/Time.h"
 #include "engine/core/Type.h"
 
 namespace Kestrix {
@@ -67,6 +68,8 @@ struct DateTimeExt {
   static Engine::DateTime FromUnixTime(int64_t seconds) { return Engine::DateTime::FromUnixSeconds(double(seconds)); }
   static int64_t ToUnixTime(Engine::DateTime date);  // to the nearest; a local date counts as if it were UTC
   static int64_t ToUnixTimeMillis(Engine::DateTime date);
+  // Whether so many seconds at most have passed since then. Not for a time after now: it is of a clock that was ahead.
+  static bool IsRecent(Engine::DateTime then, double seconds, Engine::DateTime now = Engine::Time::Utc());
   static std::string LongToMinutes(int64_t milliseconds);  // "02:05", hours left out
 };
 

@@ -3,6 +3,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Time.h"
 #include "sdk/core/BrisomiPlayerPrefs.h"
+#include "sdk/core/Utilities.h"
 #include "sdk/identity/KestrixId.h"
 
 namespace Kestrix::Identity {
@@ -15,10 +16,8 @@ std::string IdTokenStorage::IdToken() {
   // Read first, valid or not: what an earlier version left in the plain preferences moves to the protected ones.
   std::string token = ProtectedPlayerPrefs().GetString(_tokenKey);
   auto time = Engine::DateTime::Parse(Preferences::Plain().GetText(_timeKey, "").value());
-  if (!time) return "";
-  double age = (Engine::Time::Utc() - time->ToUtc()).Seconds();
-  if (age > KestrixIdConfig::Current()._authBrowserSessionDurationSeconds) return "";
-  return token;
+  const double session = KestrixIdConfig::Current()._authBrowserSessionDurationSeconds;
+  return time && DateTimeExt::IsRecent(time->ToUtc(), session) ? token : "";
 }
 
 void IdTokenStorage::SetIdToken(const std::string& token) {

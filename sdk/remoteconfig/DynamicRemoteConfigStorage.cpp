@@ -62,13 +62,11 @@ std::shared_ptr<const ConfigProperties> DynamicRemoteConfigStorage::GetConfigTyp
   return found == _cache.end() ? nullptr : found->second.Properties;
 }
 
-// What is dated after now, by a clock that was ahead, has expired, too.
 bool DynamicRemoteConfigStorage::IsExpired(const std::string& configType, int32_t cacheMinutes) const {
   static constexpr int32_t minimumCacheMinutes = 5;
   auto found = _cache.find(configType);
-  if (found == _cache.end()) return true;
-  const double age = (Engine::Time::Utc() - found->second.FetchTime).Seconds();
-  return age < 0 || age > 60.0 * std::max(cacheMinutes, minimumCacheMinutes);
+  return found == _cache.end() ||
+         !DateTimeExt::IsRecent(found->second.FetchTime, 60.0 * std::max(cacheMinutes, minimumCacheMinutes));
 }
 
 void DynamicRemoteConfigStorage::StoreConfigTypes(

@@ -6,6 +6,7 @@
 #include "engine/net/WebRequest.h"
 #include "sdk/core/CommonConfig.h"
 #include "sdk/core/NativeInfo.h"
+#include "sdk/core/Utilities.h"
 
 namespace Kestrix::RemoteConfig {
 
@@ -20,12 +21,9 @@ void RemoteConfigServiceBehaviour::LoadRemoteConfiguration(bool forceRefresh) {
   }
 }
 
-// What is dated after now comes from a clock that was ahead: it says nothing about its age.
 bool RemoteConfigServiceBehaviour::ShouldUseCachedConfig() const {
   auto lastDownload = Engine::DateTime::Parse(_prefs.GetString(_lastDownloadKey), _dateForm);
-  if (!lastDownload) return false;
-  const double age = (Engine::Time::Utc() - *lastDownload).Seconds();
-  return age >= 0 && age <= 60.0 * _config.ConfigFreshness;
+  return lastDownload && DateTimeExt::IsRecent(*lastDownload, 60.0 * _config.ConfigFreshness);
 }
 
 Engine::Routine RemoteConfigServiceBehaviour::Download() {

@@ -6,6 +6,7 @@
 #include "engine/files/Crypto.h"
 #include "engine/net/WebRequest.h"
 #include "sdk/core/CommonConfig.h"
+#include "sdk/core/Utilities.h"
 
 namespace Kestrix::Ads {
 
@@ -64,12 +65,9 @@ static std::optional<RtbAdUnitsLoader::AdUnits> ParseAdUnits(const std::string& 
 
 // ---- From the cache, or from the service
 
-// Also true for what is dated after now, by a clock that was ahead.
 bool RtbAdUnitsLoader::IsCacheTimeAboveRefreshInterval() const {
   auto last = Engine::DateTime::Parse(_prefs.GetString(_lastDownloadKey), _datePattern);
-  if (!last) return true;
-  const double age = (Engine::Time::Utc() - *last).Seconds();
-  return age < 0 || age > _config.PexwoldCacheRefreshIntervalHours * 3600.0;
+  return !last || !DateTimeExt::IsRecent(*last, _config.PexwoldCacheRefreshIntervalHours * 3600.0);
 }
 
 void RtbAdUnitsLoader::LoadAdUnits(const std::vector<std::string>& adUnitIds, const std::string& country) {
