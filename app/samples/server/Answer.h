@@ -22,6 +22,11 @@ class Visit {
   // The same for a call that a client repeats because the answer was lost.
   std::string Call() const { return Place + _body; }
 
+  int64_t Today() const { return Time / _day; }                  // days since 1970
+  int64_t NextMidnight() const { return (Today() + 1) * _day; }  // Unix milliseconds
+  // Whether the given day is over. It becomes today.
+  bool IsNewDay(int64_t& day) const { return std::exchange(day, Today()) != Today(); }
+
   bool IsLoggedIn() const { return !_playerId.empty(); }
   ServerPlayer& Player() const;       // the caller; refuses with 401 if nobody is logged in by that access token
   Client::TResponseWrapper& Changes;  // what the reply brings beside the answer: the items that the call has changed
@@ -35,6 +40,7 @@ class Visit {
   P Give();
   Client::TBase& Read(Record record);
 
+  static constexpr int64_t _day = 24 * 60 * 60 * 1000;
   std::string _body;
   std::string _playerId;
   Record _asked, _told;

@@ -31,13 +31,12 @@ static const TStage& StageOf(Visit& visit, const std::string& id) {
 static const TAct& ActOf(Visit& visit, const std::string& id) {
   return Find(Models(visit).ListActsResponse->ActList, id);
 }
-static constexpr int64_t _day = 86400000;
 
 // At midnight wins and refreshes are counted anew; the stars stay.
 static CampaignProgress::Stage& Progress(Visit& visit, const std::string& stageId) {
   auto& progress = visit.Player().Of<CampaignProgress>();
-  const int64_t today = visit.Time / _day, before = std::exchange(progress.Day, today);
-  if (before > 0 && before != today) {
+  const bool isKnown = progress.Day > 0;
+  if (visit.IsNewDay(progress.Day) && isKnown) {
     for (auto& [id, stage] : progress.Stages) stage.Wins = stage.Refreshes = 0;
   }
   return progress.Stages[stageId];
@@ -58,7 +57,7 @@ static void CheckLevel(Visit& visit, const TLevelRange& range, Locks& locks) {
 }
 static void CheckDay(Visit& visit, const std::vector<TEWeekDays>& days, Locks& locks) {
   static constexpr int64_t thursday = 3;  // the first day of Unix time was a Thursday
-  const auto today = TEWeekDays((visit.Time / _day + thursday) % 7);
+  const auto today = TEWeekDays((visit.Today() + thursday) % 7);
   if (!days.empty() && std::ranges::find(days, today) == days.end()) locks.push_back(TELockReason::LOCKED_BY_DAY);
 }
 
@@ -211,7 +210,7 @@ static void TellStatus(const TGetPlayerCampaignStatusListRequest& asked, TGetPla
   for (const std::string& id : asked.CampaignIds) {
     TPlayerCampaignStatus& status = told.CampaignInfos.emplace_back();
     status.CampaignId = id;
-    status.NextResetTime = visit.Time - visit.Time % _day + _day;
+    status.NextResetTime = visit.NextMidnight();
   }
 }
 static const Answer _status("/campaign/v2/getPlayerCampaignStatusList", &TellStatus);

@@ -42,7 +42,7 @@ static int32_t GoldOf(const TAllianceCheckInEventState& state) {  // for yesterd
 }
 
 static TAllianceCheckInEventState StateOf(Visit& visit) {
-  const int64_t today = visit.Time / _day;
+  const int64_t today = visit.Today();
   const auto& own = visit.Player().Of<CheckIns>();
   using enum TEAllianceCheckInActionState;
   TAllianceCheckInEventState state;
@@ -55,7 +55,7 @@ static TAllianceCheckInEventState StateOf(Visit& visit) {
   }
   state.ClaimState = own.ClaimedOn == today ? DONE : GoldOf(state) > 0 ? AVAILABLE : UNAVAILABLE;
   state.CheckInState = own.Days.contains(today) ? DONE : AVAILABLE;
-  state.NextClaimTimestamp = (today + 1) * _day;
+  state.NextClaimTimestamp = visit.NextMidnight();
   return state;
 }
 
@@ -63,8 +63,8 @@ static void List(TListAllianceCheckInEventAndState& told, Visit& visit) {
   if (visit.Player().Of<Membership>().AllianceId.empty()) return;
   TAllianceCheckInEventAndState& event = told.Events.emplace_back();
   event.EventConfig->Id = event.EventConfig->Name = _eventId;
-  event.EventConfig->StartDate = (visit.Time / _day - 1) * _day;
-  event.EventConfig->EndDate = (visit.Time / _day + 7) * _day;
+  event.EventConfig->StartDate = (visit.Today() - 1) * _day;
+  event.EventConfig->EndDate = (visit.Today() + 7) * _day;
   event.EventConfig->RibbonColor = 0x5CCB3C;
   event.EventConfig->LocalizationKeysMap = {{"TITLE", "alliance_check_in_title"},
                                             {"DESCRIPTION", "alliance_check_in_description"}};
@@ -92,10 +92,10 @@ static void ClaimAndCheckIn(TAllianceCheckInClaimAndCheckIn& told, Visit& visit)
     Visit::Refuse(TECustomErrorType::ERROR_INVALID_OPERATION_ALLIANCE_CHECK_IN);
   }
   if (before.ClaimState == TEAllianceCheckInActionState::AVAILABLE) {
-    own.ClaimedOn = visit.Time / _day;
+    own.ClaimedOn = visit.Today();
     Drop(visit, "gold", GoldOf(before));
   }
-  own.Days.insert(visit.Time / _day);
+  own.Days.insert(visit.Today());
   told.State = StateOf(visit);
 }
 static const Answer _claim("/allianceCheckIn/claimAndCheckIn", &ClaimAndCheckIn);

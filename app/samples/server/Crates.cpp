@@ -91,7 +91,7 @@ static void TellInjections(TListCrateInjectionEventConfigsResponse& told, Visit&
   event.Identifier = "golden_day";
   event.Priority = 1;
   event.StartTimestamp = MidnightBefore(visit.Time);
-  event.EndTimestamp = MidnightBefore(visit.Time) + 24 * _hour;
+  event.EndTimestamp = visit.NextMidnight();
   event.CrateIds.assign(std::begin(_festivalCrates), std::end(_festivalCrates));
   event.AssetMap[TEAssetType::ICON] = "golden_day_picture";
   event.AssetMap[TEAssetType::BACKGROUND] = "golden_day_ground";
@@ -273,7 +273,7 @@ static TGetSoloCrateStatusResponse& StarsOf(Visit& visit) {
     status.CurrentStars = 0;
     status.ClaimedTiers = {};
   }
-  status.NextReset = MidnightBefore(visit.Time) + 24 * _hour;
+  status.NextReset = visit.NextMidnight();
   return track;
 }
 

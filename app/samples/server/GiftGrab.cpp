@@ -11,8 +11,6 @@ using namespace Client;
 using enum TECustomErrorType;
 using enum TEPlayerGiftGrabState;
 
-static constexpr int64_t _day = 24 * 60 * 60 * 1000;
-
 struct GiftGrabRun {  // of a player
   TPlayerGiftGrabStatus Status;
   bool IsRunning = false;
@@ -23,7 +21,7 @@ struct GiftGrabRun {  // of a player
 static const TGiftGrabConfig& Rules(Visit& visit) { return *visit.World.Of<GiftGrabRules>().GiftGrabConfig; }
 static GiftGrabRun& RunOf(Visit& visit) {
   auto& run = visit.Player().Of<GiftGrabRun>();
-  if (std::exchange(run.Day, visit.Time / _day) != visit.Time / _day) run.TimesPlayed = 0;
+  if (visit.IsNewDay(run.Day)) run.TimesPlayed = 0;
   return run;
 }
 static TPlayerGiftGrabStatus& Running(Visit& visit, const std::string& instanceId, TEPlayerGiftGrabState state) {
@@ -52,7 +50,7 @@ static void Evaluate(TGiftGrabEvaluateResponse& told, Visit& visit) {
   const GiftGrabRun& run = RunOf(visit);
   if (run.IsRunning) told.PlayerStatus = run.Status;
   told.TimesPlayed = run.TimesPlayed;
-  told.NextResetAt = (visit.Time / _day + 1) * _day;
+  told.NextResetAt = visit.NextMidnight();
 }
 static const Answer _evaluate("/giftGrab/evaluate", &Evaluate);
 

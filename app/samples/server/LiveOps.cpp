@@ -87,7 +87,7 @@ static void UpdateEvents(Visit& visit, TListPlayerModelsResponse& items) {
   auto& events = items.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList;
   events.clear();
   const auto& banners = Models(visit).CarouselBannerLiveOpsEventListResponse->CarouselBannerLiveOpsEventList;
-  const int64_t today = visit.Time / _day, count = int64_t(banners.size());
+  const int64_t today = visit.Today(), count = int64_t(banners.size());
   for (int64_t i = 0; i < count; ++i) {
     const int64_t day = today + (i + count - today % count) % count;
     TPlayerLiveOpsEvent& event = events.emplace_back();
@@ -120,13 +120,13 @@ static void Evaluate(Visit& visit) {
 static const Answer _events("/liveops/events/evaluate", &Evaluate);
 
 static void MarkCharacter(TListToonTagsResponse& told, Visit& visit) {
-  const int64_t today = visit.Time / _day;
+  const int64_t today = visit.Today();
   TToonTags& event = told.ActiveToonTags.emplace_back();
   event.EventId = event.TitleLocalizationKey = "star_of_the_day";
   event.AssetPath = "group_theme_star_of_the_day";
   event.DescriptionLocalizationKey = "star_of_the_day_description";
   event.AffectedToons = {today % 2 ? "judge" : "chief"};
-  event.RecurrenceEnd = (today + 1) * _day;
+  event.RecurrenceEnd = visit.NextMidnight();
 }
 static const Answer _marks("/toontags/evaluate", &MarkCharacter);
 
@@ -142,7 +142,7 @@ static TScheduledPeriodicReward& Scheduled(Visit& visit, TListPlayerModelsRespon
   TScheduledPeriodicReward& scheduled = all.emplace_back();
   scheduled.Id = "my_" + type.Id;
   scheduled.ItemId = type.Id;
-  scheduled.LastUpdate = type.PeriodicReward->Period < _day ? visit.Time : visit.Time / _day * _day;
+  scheduled.LastUpdate = type.PeriodicReward->Period < _day ? visit.Time : visit.Today() * _day;
   return scheduled;
 }
 

@@ -23,7 +23,7 @@ struct CalendarStates {  // of a player
 
 // If a player has missed a day, the calendar begins anew, where it says so.
 static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar, Visit& visit) {
-  const int64_t today = visit.Time / _day * _day;
+  const int64_t today = visit.Today() * _day;
   TLoginCalendarState& state = visit.Player().Of<CalendarStates>().ByEvent[calendar.LoginCalendarLiveOpsEventId];
   if (!state.EventId.IsSet()) {
     state.EventId = calendar.LoginCalendarLiveOpsEventId;
@@ -104,7 +104,7 @@ void SetDay(Visit& visit, const std::string& eventId, int32_t claimed) {
     if (calendar.LoginCalendarLiveOpsEventId != eventId) continue;
     TLoginCalendarState& state = StateOf(calendar, visit);
     state.LastClaimIndex = int16_t(claimed);
-    state.NextClaimDate = visit.Time / _day * _day - _clientDelay;
+    state.NextClaimDate = visit.Today() * _day - _clientDelay;
   }
 }
 

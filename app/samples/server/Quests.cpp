@@ -81,8 +81,7 @@ static const EventEnds _ends([](Visit& visit, int64_t by) {
 // Quests of this day and these events keep the player's progress, and so do those that belong to no day.
 static PlayerQuests& QuestsOf(Visit& visit) {
   auto& quests = visit.Player().Of<PlayerQuests>();
-  const int64_t today = visit.Time / _day;
-  if (std::exchange(quests.Day, today) == today) return quests;
+  if (!visit.IsNewDay(quests.Day)) return quests;
   TGetQuestsResponse now = QuestsNow(visit);
   if (!quests.All.RegularSideQuests.empty()) now.RegularSideQuests = quests.All.RegularSideQuests;
   const auto keep = [&](TQuest& quest) {
@@ -126,7 +125,7 @@ static void Tell(const TGetQuestsRequest& asked, TGetQuestsResponse& told, Visit
   if (isNews(quests.All.DailyQuestsHeader)) told.DailyQuestsHeader = quests.All.DailyQuestsHeader;
   told.EventQuestsEvents = quests.All.EventQuestsEvents;
   told.Now = visit.Time;
-  told.DailyQuestsNextResetAt = (visit.Time / _day + 1) * _day;
+  told.DailyQuestsNextResetAt = visit.NextMidnight();
 }
 static const Answer _get("/quests2/get", &Tell);
 

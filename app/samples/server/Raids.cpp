@@ -22,7 +22,7 @@ namespace Quib::Samples {
 using namespace Client;
 using enum TECustomErrorType;
 
-static constexpr int64_t _minute = 60'000, _day = 24 * 60 * _minute;
+static constexpr int64_t _minute = 60'000;
 
 struct Rivals {
   std::vector<TMatchmakingEntry> All = Authored<TMatchmakingSearchResult>("raids").MatchmakingEntryList;
@@ -119,7 +119,7 @@ static void Reward(Visit& visit, TBattleResume& told, int32_t gold, int32_t trop
   TEndRaidResponse& raid = *told.BattleData->EndRaidResponse;
   raid.TrophiesOutcome = std::max(trophies, -AmountOf(visit, "trophies"));
   if (raid.TrophiesOutcome != 0) Give(visit, "trophies", raid.TrophiesOutcome);
-  raid.NextRewardReset = visit.Time - visit.Time % _day + _day;
+  raid.NextRewardReset = visit.NextMidnight();
   if (gold < 1) return;
   TItemDrop& drop = raid.ItemDrops.emplace_back();
   drop.ItemId = "gold";

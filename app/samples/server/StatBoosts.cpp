@@ -12,8 +12,6 @@ namespace Quib::Samples {
 using namespace Client;
 using enum TECustomErrorType;
 
-static constexpr int64_t _day = 86'400'000;
-
 // Groups without authored levels have those of the first one.
 static TStatBoostConfig Read() {
   auto config = Authored<TStatBoostConfig>("stat_boosts");
@@ -30,8 +28,7 @@ static const TStatBoostConfig& Known() {
 
 static PlayerStatBoosts& BoostsOf(Visit& visit) {
   auto& boosts = visit.Player().Of<PlayerStatBoosts>();
-  const int64_t today = visit.Time / _day;
-  if (std::exchange(boosts.Day, today) != today) boosts.Refunds.clear();
+  if (visit.IsNewDay(boosts.Day)) boosts.Refunds.clear();
   return boosts;
 }
 
@@ -39,7 +36,7 @@ static void TellState(const TStatBoostGetRequest& asked, TStatBoostGetResponse& 
   const PlayerStatBoosts& boosts = BoostsOf(visit);
   for (const auto& [group, levels] : boosts.Levels) told.PlayerInfo[group] = levels;
   told.RefundCounterByTab = boosts.Refunds;
-  told.NextRefundCounterReset = (boosts.Day + 1) * _day;
+  told.NextRefundCounterReset = visit.NextMidnight();
   if (asked.RetrieveConfigs) told.Config = Known();
 }
 static const Answer _state("/statboost/get", &TellState);

@@ -108,9 +108,8 @@ static void Count(Visit& visit, const std::string& productId, TStoreProductInfo*
     counter->ItemId = offer ? "purchases_of_" + offer->EventId : productId;
   }
   if (!offer && visit.Time >= counter->CounterNextReset) {
-    constexpr int64_t day = 24 * 60 * 60 * 1000;
     counter->ZeroValue = counter->Value;
-    counter->CounterNextReset = (visit.Time / day + 1) * day;
+    counter->CounterNextReset = visit.NextMidnight();
   }
   counter->Value = counter->Value + times;
   if (offer) offer->PlayerCounterValue = counter->Value;
