@@ -179,10 +179,10 @@ static std::vector<Battle::BattleValidationCharacter> TeamOf(const std::vector<T
           set.SetId, set.Quantity, set.ActivatedInjectableSkills,
           BattleUtils::BoostNumbers(set.ActivatedStats.begin(), set.ActivatedStats.end()));
     }
-    const int32_t stars = Battle::RankStarFragmentsConfig::GetStarsByRank(character.Quality).Stars;
     character.Power = BattleUtils::CalculateCharacterPower(
         *BattleData().Provider, character.Identifier, character.Level, character.Quality, character.Evolution,
-        std::min(stars, character.PromotionLevel), BattleUtils::ParseBoostDictionary(character.BoostMap),
+        Battle::RankStarFragmentsConfig::GetStarsByRank(character.Quality, character.PromotionLevel).BuffingStars,
+        BattleUtils::ParseBoostDictionary(character.BoostMap),
         BattleUtils::ParseBoostDictionary(BattleUtils::GetGadgetsTotalBoostsMap(character)));
   }
   return team;

@@ -48,10 +48,10 @@ static int32_t PowerOf(const TPlayerCharacter& character, Visit& visit) {
   TBattleCharacter dressed;
   dressed.Identifier = character.ItemId;
   AddGadgets(visit.Player(), dressed);
-  const int32_t stars = Battle::RankStarFragmentsConfig::GetStarsByRank(character.Quality).Stars;
   return BattleUtils::CalculateCharacterPower(
       *BattleData().Provider, character.ItemId, character.Level, character.Quality, character.Evolution,
-      std::min<int32_t>(stars, character.PromotionLevel), StatBoostsOf(visit.Player(), character.ItemId),
+      Battle::RankStarFragmentsConfig::GetStarsByRank(character.Quality, character.PromotionLevel).BuffingStars,
+      StatBoostsOf(visit.Player(), character.ItemId),
       BattleUtils::ParseBoostDictionary(GadgetBoosts(dressed.Gadgets, dressed.GadgetSets).Total));
 }
 

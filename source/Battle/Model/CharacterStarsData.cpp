@@ -1,5 +1,7 @@
 #include "source/Battle/Model/CharacterStarsData.h"
 
+#include <algorithm>
+
 namespace Quib::Battle {
 
 std::string CharacterStarsData::RankDescription() const {
@@ -8,11 +10,11 @@ std::string CharacterStarsData::RankDescription() const {
 }
 
 // A fighter with three stars has to climb three ranks to the next one; only the seventh star, the last, has one more.
-CharacterStarsData RankStarFragmentsConfig::GetStarsByRank(int32_t rank) {
+CharacterStarsData RankStarFragmentsConfig::GetStarsByRank(int32_t rank, int32_t promotion) {
   if (rank < 1 || rank > 29) return CharacterStarsData::Zero;
   int32_t stars = 1, first = 1;
   while (stars < 7 && rank >= first + stars) first += stars++;
-  return {.Stars = stars, .Fragments = rank - first};
+  return {.Stars = stars, .Fragments = rank - first, .BuffingStars = std::min(stars, promotion)};
 }
 
 }  // namespace Quib::Battle

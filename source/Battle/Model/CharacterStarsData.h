@@ -8,7 +8,8 @@ namespace Quib::Battle {
 // A rank as players see it: stars, and fragments of the next one.
 struct CharacterStarsData {
   int32_t Stars = 0, Fragments = 0;
-  int32_t BuffingStars = 0, OwnedStars = 0;
+  int32_t BuffingStars = 0;  // what counts of the promotion: no more than Stars
+  int32_t OwnedStars = 0;    // the highest promotion
 
   static const CharacterStarsData Zero;
   std::string RankDescription() const;  // "4.2", "4"
@@ -17,7 +18,7 @@ struct CharacterStarsData {
 inline constexpr CharacterStarsData CharacterStarsData::Zero{};
 
 struct RankStarFragmentsConfig {
-  static CharacterStarsData GetStarsByRank(int32_t rank);  // 1 to 29, else Zero
+  static CharacterStarsData GetStarsByRank(int32_t rank, int32_t promotion = 0);  // 1 to 29, else Zero
 };
 
 }  // namespace Quib::Battle

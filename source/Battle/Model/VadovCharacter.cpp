@@ -76,7 +76,7 @@ void VadovActiveSkill::ReduceCooldown(int32_t amount) {
 }
 
 int32_t VadovCharacter::PromotionBuffing() const {
-  return std::min(RankStarFragmentsConfig::GetStarsByRank(_quality).Stars, Promotion);
+  return RankStarFragmentsConfig::GetStarsByRank(_quality, Promotion).BuffingStars;
 }
 
 void VadovCharacter::GetAvailableSkills(BattlePooledList<VadovActiveSkill*>& availableSkills,

@@ -22,9 +22,7 @@ namespace Quib::Battle {
 static VadovCharacterStats CreateStats(const VadovCharacterCtorData& ctorData, const CharacterData& data,
                                        const IGlobalVadovDataProvider& globals, bool isBoss) {
   using enum EGlobalVadovVariable;
-  // A fighter's promotion counts up to the stars of its rank.
-  int32_t promotion =
-      std::min(RankStarFragmentsConfig::GetStarsByRank(ctorData.Quality).Stars, ctorData.PromotionLevel);
+  int32_t promotion = RankStarFragmentsConfig::GetStarsByRank(ctorData.Quality, ctorData.PromotionLevel).BuffingStars;
   auto getBoost = [&](EStatBoostType type) { return BattleUtils::GetBoostAmountByType(type, ctorData.BoostsMap); };
   auto getGadgetBoost = [&](EStatBoostType type) {
     return BattleUtils::GetBoostAmountByType(type, ctorData.TotalGadgetBoostsMap);

@@ -255,8 +255,7 @@ int32_t CharacterFacade::GetMaxQuality() const {
   return config && config->MaximumQuality() > 0 ? config->MaximumQuality() : 29;
 }
 Battle::CharacterStarsData CharacterFacade::GetStars(int32_t rank, int32_t activePromotion, int32_t promotionOwned) {
-  Battle::CharacterStarsData stars = Battle::RankStarFragmentsConfig::GetStarsByRank(rank);
-  stars.BuffingStars = std::min(stars.Stars, activePromotion);
+  Battle::CharacterStarsData stars = Battle::RankStarFragmentsConfig::GetStarsByRank(rank, activePromotion);
   stars.OwnedStars = promotionOwned;
   return stars;
 }

@@ -117,7 +117,7 @@ int32_t GICharacterAttributeData::PromotionOwned() const {
   return std::max(_progress.PromotionOwned, ActivePromotionLevel());
 }
 int32_t GICharacterAttributeData::PromotionBuffing() const {
-  return std::min(Battle::RankStarFragmentsConfig::GetStarsByRank(Quality()).Stars, ActivePromotionLevel());
+  return Battle::RankStarFragmentsConfig::GetStarsByRank(Quality(), ActivePromotionLevel()).BuffingStars;
 }
 int32_t GICharacterAttributeData::Rarity() const { return int32_t(GameItem->Rarity()); }
 int32_t GICharacterAttributeData::Skin() const { return GameItem->RetrieveSkinIndex(Evolution()); }
