@@ -11,31 +11,7 @@ import pathlib
 import re
 import sys
 
-# Each folder may include itself and what stands before it in its line.
-LINES = [
-    ["engine/core", "engine/files"],
-    ["engine/core", "engine/device"],
-    ["engine/core", "engine/files", "engine/device", "engine/net"],
-    ["engine/core", "engine/scene"],
-    ["engine/core", "engine/files", "engine/device", "engine/scene", "engine/assets"],
-    ["engine/core", "engine/files", "engine/device", "engine/scene", "engine/assets", "engine/render"],
-    ["engine/core", "engine/device", "engine/scene", "engine/assets", "engine/animation"],
-    ["engine/core", "engine/device", "engine/scene", "engine/assets", "engine/audio"],
-    ["engine/core", "engine/device", "engine/scene", "engine/assets", "engine/physics"],
-    ["engine/core", "engine/files", "engine/device", "engine/scene", "engine/assets", "engine/render",
-     "engine/animation", "engine/audio", "engine/physics", "engine/ui"],
-    ["engine", "framework"],
-    ["engine", "framework", "client"],
-    ["engine/core", "source/Battle"],
-    ["engine/core", "source/Features/Missions/Prediction"],
-    ["engine", "framework", "client", "sdk", "source/Battle", "source/Common"],
-    ["engine", "framework", "client", "sdk", "source/Battle", "source/Common", "source/Game"],
-    ["engine", "framework", "client", "sdk", "source"],  # the features
-    ["engine", "sdk"],
-    ["engine", "framework", "client", "sdk", "source", "app"],
-    ["engine", "framework", "client", "sdk", "source", "app/start"],
-    ["engine", "framework", "client", "sdk", "source", "app/start", "app/client.cpp"],  # players get nothing of the samples
-]
+LINES = {}  # by folder: all that it may include, itself last
 RULES = ("Models", "Prediction")  # folders of a feature that hold rules, as its flat files do; all others hold views
 UNUSED = "/Unused/"
 # Living code asks for these, and no data of ours has them yet: parts of figures, stages and props that are downloaded
@@ -63,14 +39,23 @@ def is_below(path, folder):
     return path == folder or path.startswith(folder + "/")
 
 
+def read_lines(root):
+    """Out of CMakeLists.txt, where each folder, and a program that doesn't link all, names those that it stands on."""
+    text = (root / "CMakeLists.txt").read_text(encoding="utf-8")
+    entries = re.findall(r"^add_(folder|program)\(([\w/]+)(?:\s+ON ([^)]+?))?(?=\s+[A-Z]{2}|\))", text, re.MULTILINE)
+    for kind, path, names in entries:
+        path += ".cpp" if kind == "program" else ""
+        LINES[path] = [*{below for name in names.split() for below in LINES.get(name, [name])}, path]
+    LINES["app"] = [*LINES["app/start"], "app"]
+    line = LINES.pop("source")[:-1]
+    for path in ("source/Common", "source/Game", "source/Features"):  # each stands on those before it
+        LINES[path] = line = [*line, path]
+
+
 @functools.cache
 def allowed(path):
     """What the file may include; None for files that no line names."""
-    best = None
-    for line in LINES:
-        if is_below(path, line[-1]) and (best is None or len(line[-1]) > len(best[-1])):
-            best = line
-    return best
+    return LINES.get(max((folder for folder in LINES if is_below(path, folder)), key=len, default=None))
 
 
 def read_floors(root):
@@ -198,7 +183,8 @@ def sent_by_nobody(living, unused):
 
 def main():
     root, stamp = pathlib.Path(sys.argv[1]), pathlib.Path(sys.argv[2])
-    top = {line[-1].split("/")[0] for line in LINES}
+    read_lines(root)
+    top = {folder.split("/")[0] for folder in LINES}
     floors, shared = read_floors(root)
     problems = []
     contents, unused, living, resting = {}, {}, {}, []
