@@ -47,9 +47,7 @@ static const QuibSceneManager::ReadyCondition _serverHasAnswered(GameState::Pran
 
 PreBattleParameters::PreBattleParameters(const Team& team, Strengths defenders) : Defenders(std::move(defenders)) {
   for (const auto& character : team.GetCharactersAttributeData()) {
-    if (!character) continue;
-    bool isPredefined = dynamic_cast<const PredefinedAttackerCharacterAttributeData*>(character.get()) != nullptr;
-    (isPredefined ? PredefinedAttackers : Attackers).push_back(character);
+    if (character) (character->IsLent() ? PredefinedAttackers : Attackers).push_back(character);
   }
 }
 

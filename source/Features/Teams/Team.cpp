@@ -15,9 +15,8 @@ namespace Quib {
 static std::string IdOf(const Team::Character& character) {
   return character && character->GameItem ? character->GameItem->Id() : "";
 }
-template <class T>
-static bool Is(const Team::Character& character) {
-  return dynamic_cast<const T*>(character.get()) != nullptr;
+static bool IsUnlocked(const Team::Character& character) {
+  return dynamic_cast<const PlayerCharacterAttributeData*>(character.get()) != nullptr;
 }
 
 // ---- Making and copying
@@ -137,9 +136,7 @@ bool Team::HasCharacter(const std::string& id) const {
 int32_t Team::GetNumberOfCharacters() const {
   return int32_t(std::ranges::count_if(_characters, [](const Character& one) { return one != nullptr; }));
 }
-int32_t Team::GetUnlockedCharactersCount() const {
-  return int32_t(std::ranges::count_if(_characters, &Is<PlayerCharacterAttributeData>));
-}
+int32_t Team::GetUnlockedCharactersCount() const { return int32_t(std::ranges::count_if(_characters, &IsUnlocked)); }
 int32_t Team::GetSlotByCharacter(const std::string& id) const {
   const auto found = std::ranges::find_if(_characters, [&](const Character& one) { return one && IdOf(one) == id; });
   return found == _characters.end() ? -1 : int32_t(found - _characters.begin());
@@ -149,7 +146,7 @@ Team::Ids Team::GetCharacterIds(bool includeEmptySlots, bool includePredefinedAt
   Ids ids;
   for (const Character& one : _characters) {
     if (!one && !includeEmptySlots) continue;
-    if (includePredefinedAttackers || !Is<PredefinedAttackerCharacterAttributeData>(one)) ids.push_back(IdOf(one));
+    if (includePredefinedAttackers || !one || !one->IsLent()) ids.push_back(IdOf(one));
   }
   return ids;
 }

@@ -48,8 +48,7 @@ void TeamSelectionStrategy::RefreshRestrictions() {
   for (const Strength& one : team.GetCharactersAttributeData()) {
     const auto character = one ? The<CharacterFacade>()->GetCharacterByGameItemId(one->GameItem->Id()) : nullptr;
     if (!character) continue;
-    const bool isLent = dynamic_cast<const PredefinedAttackerCharacterAttributeData*>(one.get()) != nullptr;
-    (isLent || _facade->IsLastSelectedCharacter(*character) ? others : roster).push_back(character);
+    (one->IsLent() || _facade->IsLastSelectedCharacter(*character) ? others : roster).push_back(character);
   }
   _rosterState = CharacterRestrictionRosterValidator::ValidateRoster(_context->Restrictions->SlotRules, roster,
                                                                      _facade->GetMaxCharactersPerTeam());

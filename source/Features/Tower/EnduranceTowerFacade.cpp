@@ -265,10 +265,6 @@ EnduranceTowerFacade::StashProgress EnduranceTowerFacade::GetStashProgress(Id ev
 
 // ---- Health
 
-static bool IsLent(const GICharacterAttributeData& character) {
-  return dynamic_cast<const PredefinedAttackerCharacterAttributeData*>(&character) != nullptr;
-}
-
 static EnduranceTowerCharacterState* Find(EnduranceTowerState::Characters& characters, const std::string& id) {
   const auto found = characters.find(id);
   return found == characters.end() ? nullptr : &found->second;
@@ -278,9 +274,9 @@ const EnduranceTowerCharacterState* EnduranceTowerFacade::GetCharacterStateForCu
     bool isDefender, const GICharacterAttributeData& character) {
   const State state = GetCurrentEventState();
   if (!state) return nullptr;
-  return Find(isDefender          ? state->StageDefenders
-              : IsLent(character) ? state->PredefinedAttackers
-                                  : state->PlayerCollection,
+  return Find(isDefender           ? state->StageDefenders
+              : character.IsLent() ? state->PredefinedAttackers
+                                   : state->PlayerCollection,
               character.GameItem->Id());
 }
 
@@ -341,7 +337,7 @@ void EnduranceTowerFacade::RequestHeal(const GICharacterAttributeData& character
   const auto mark = _currentEvent ? _healCalls.Begin(id) : PendingCalls::Mark();
   if (!mark) return;
   const auto* state = GetCharacterStateForCurrentEvent(false, character);
-  const EnduranceTowerHeal heal{IsLent(character), id, _currentEvent->Id(), price.ItemId,
+  const EnduranceTowerHeal heal{character.IsLent(), id, _currentEvent->Id(), price.ItemId,
                                 state ? state->ReviveCurveCounter : int16_t(0)};
   auto take = [this, mark, heal] {
     mark.LetGo();

@@ -35,6 +35,7 @@ class GICharacterAttributeData : public CharacterAttributeData {
   GICharacterAttributeData(Character gameItem, const Client::TPlayerProfileCharacter& record);
   GICharacterAttributeData(Character gameItem, const Client::TMatchmakingDefender& record);
   GICharacterAttributeData(Character gameItem, const GICampaignDefender& defender);
+  virtual bool IsLent() const { return false; }  // by a stage, to the player's team
 
   // ---- Progress
 
@@ -83,6 +84,7 @@ class PredefinedAttackerCharacterAttributeData : public GICharacterAttributeData
   // Null: the catalogue doesn't know the character.
   static std::shared_ptr<PredefinedAttackerCharacterAttributeData> Of(const GIPredefinedAttacker& attacker,
                                                                       const GameItemFacade& catalogue);
+  bool IsLent() const override { return true; }
 };
 
 }  // namespace Quib

@@ -50,7 +50,7 @@ void AdvancedCharacterStatsViewModel::SetData(const Engine::Any& data) {
 void AdvancedCharacterStatsViewModel::OnShow() {
   ViewModel::OnShow();
   if (!_character) return;
-  IsPredefinedCharacter = std::dynamic_pointer_cast<PredefinedAttackerCharacterAttributeData>(_attributes) != nullptr;
+  IsPredefinedCharacter = _attributes && _attributes->IsLent();
   IsUncollectable = _attributes && _attributes->GameItem->IsUncollectable();
   UpdateAttributes();
   DescribeFighter();

@@ -27,10 +27,6 @@ DESCRIBE(SelectableCharacterButtonViewModel, SelectionCharacterViewModel, Charac
          ShowSynergyBackground, ShowSynergyIcon, ShowNormalBackground, SelectCharacter, OnCharacterButtonHold);
 DESCRIBE(RecommendableCharacterViewModel, SelectionCharacterViewModel, IsRecommended, IsBest);
 
-static bool IsLent(const std::shared_ptr<GICharacterAttributeData>& character) {
-  return std::dynamic_pointer_cast<PredefinedAttackerCharacterAttributeData>(character) != nullptr;
-}
-
 void SelectableCharacterButtonViewModel::OnSceneStart() {
   SelectionCharacterViewModel::OnSceneStart();
   The<CollectionFacade>()->CharacterFavoriteStateChangedEvent.Add(Engine::Bind<&Self::UpdateFavoriteFlag>(this));
@@ -42,7 +38,7 @@ void SelectableCharacterButtonViewModel::HandleSelectionUpdated() {
   const auto character = Character();
   if (!character) return ClearBindings();
   const auto selection = The<TeamSelectionFacade>();
-  const bool isLent = IsLent(_data()), isOwned = character->Unlocked();
+  const bool isLent = _data()->IsLent(), isOwned = character->Unlocked();
   const auto info = selection->GetCharacterSelectionInfo(character);
   const State state = isLent ? Selected : info ? info->State : BlockedByRules;
   CharacterName = GetLocalizedCharacterName(character->GameItem->Name());
@@ -72,7 +68,7 @@ void SelectableCharacterButtonViewModel::UpdateSynergyValue(CharacterDataInfo& c
 // ---- Taps
 
 bool SelectableCharacterButtonViewModel::ShowIfLent() const {
-  if (!IsLent(_data())) return false;
+  if (!_data()->IsLent()) return false;
   UIManager::Instance().ChangeState(UIStateConstants::POPUP_ADVANCED_CHARACTER_INFO, _data());
   return true;
 }

@@ -33,9 +33,6 @@ DESCRIBE(SelectedCharacterButtonViewModel, InitializableViewModel, GadgetSetTogg
          SynergyIconState, SynergyTags, HealthBar, RawHP, HealthBarActive, IsAlive, OnCharacterButtonPressed,
          OnCharacterButtonHold, OnSynergyIconPressed, HideSynergyIcon, characterIndex, _place);
 
-static bool IsLent(const std::shared_ptr<GICharacterAttributeData>& character) {
-  return std::dynamic_pointer_cast<PredefinedAttackerCharacterAttributeData>(character) != nullptr;
-}
 static bool IsForSavedTeam() {
   return The<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::CreateTeam;
 }
@@ -95,7 +92,7 @@ void SelectedCharacterButtonViewModel::UpdateEmptyMarks() {
 void SelectedCharacterButtonViewModel::LoadCharacter(const Strength& character) {
   UnloadEmplacedCharacter();
   _emplacedCharacter = character;
-  IsPredefinedAttacker = IsLent(character);
+  IsPredefinedAttacker = character->IsLent();
   CharacterGameItem = character->GameItem;
   CharacterName = NameOf(*character->GameItem);
   PowerAmount = character->Power();
