@@ -125,14 +125,14 @@ TEST_F(ActivitiesTest, ACardKnowsItsCrate) {
     EAllianceActivity Activity;
     int32_t Level, NextLevel;
     std::string Crate;
-  } _cases[] = {{State::PREVIEW, 0, EAllianceActivity::CratePreviewed, 0, 0, "crate_gold"},
-                {State::STARTED, 60, EAllianceActivity::CrateInProgress, 1, 1, "crate_wood"},
-                {State::STARTED, 100, EAllianceActivity::CrateInProgress, 1, 2, "crate_wood"},
-                {State::STARTED, 5000, EAllianceActivity::CrateClaimable, 2, 2, "crate_gold"},
-                {State::CLAIM, 99, EAllianceActivity::CrateClaimNotAllowed, 0, 0, ""},
-                {State::CLAIM, 100, EAllianceActivity::CrateClaimable, 1, 2, "crate_wood"},
-                {State::ENDED, 100, EAllianceActivity::CrateUnavailable, 0, 0, ""}};
-  for (const auto& one : _cases) {
+  } cases[] = {{State::PREVIEW, 0, EAllianceActivity::CratePreviewed, 0, 0, "crate_gold"},
+               {State::STARTED, 60, EAllianceActivity::CrateInProgress, 1, 1, "crate_wood"},
+               {State::STARTED, 100, EAllianceActivity::CrateInProgress, 1, 2, "crate_wood"},
+               {State::STARTED, 5000, EAllianceActivity::CrateClaimable, 2, 2, "crate_gold"},
+               {State::CLAIM, 99, EAllianceActivity::CrateClaimNotAllowed, 0, 0, ""},
+               {State::CLAIM, 100, EAllianceActivity::CrateClaimable, 1, 2, "crate_wood"},
+               {State::ENDED, 100, EAllianceActivity::CrateUnavailable, 0, 0, ""}};
+  for (const auto& one : cases) {
     The<AllianceFacade>()->PlayerItemAlliance->GetEvent("alliance_crates")->TotalScore = one.Score;
     Client::TPlayerAllianceCrateLiveOpsEvent record;
     record.LiveopsEventId = "alliance_crates";

@@ -159,7 +159,7 @@ TEST_F(AllianceFacadeTest, WhoFoundsOrLeavesOneIsToldOnce) {
   EXPECT_TRUE(Until([this] { return Server.Player()->Of<Membership>().ClientData.empty(); }));
 }
 
-TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
+TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerRefusesToNoteIt) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   Morvent::UIManager::Instance().DisableLayer(1);  // closes the welcome

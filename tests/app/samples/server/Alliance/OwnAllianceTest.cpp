@@ -309,15 +309,15 @@ TEST_F(OwnAllianceTest, ARowTellsHowMuchItsMemberHasGiven) {
     int32_t Place, Score;
     const char* Rank;
     bool HasPlate;
-  } _cases[] = {{0, 5, "alliance_player_rank_top_3", true},
-                {2, 5, "alliance_player_rank_top_3", true},
-                {3, 5, "alliance_player_rank_top_10", true},
-                {9, 5, "alliance_player_rank_top_10", true},
-                {10, 5, "alliance_player_rank_top_20", false},
-                {19, 5, "alliance_player_rank_top_20", false},
-                {20, 5, "-", false},
-                {0, 0, "-", false}};
-  for (const auto& one : _cases) {
+  } cases[] = {{0, 5, "alliance_player_rank_top_3", true},
+               {2, 5, "alliance_player_rank_top_3", true},
+               {3, 5, "alliance_player_rank_top_10", true},
+               {9, 5, "alliance_player_rank_top_10", true},
+               {10, 5, "alliance_player_rank_top_20", false},
+               {19, 5, "alliance_player_rank_top_20", false},
+               {20, 5, "-", false},
+               {0, 0, "-", false}};
+  for (const auto& one : cases) {
     const auto member = std::make_shared<AlliancePlayer>(*The<AllianceFacade>()->PlayerItemAlliance->Leader);
     member->ContributionsRank = one.Place;
     member->CurrentEventContribution = one.Score;

@@ -21,7 +21,7 @@
 namespace Quib {
 namespace {
 
-// The player leads the Owls, who are at war with the Foxes, whom nobody plays.
+// The player leads the Owls. Three alliances that nobody plays have enlisted.
 struct WarCallsTest : AskingGame {
   const std::string War = "war_of_the_isles", Group = "war_group";
   Engine::Ref<AllianceWarsServiceOnline> Calls;

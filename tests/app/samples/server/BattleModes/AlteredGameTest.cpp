@@ -67,7 +67,7 @@ TEST_F(AlteredGameTest, NobodyPaysForWhatBringsNothing) {
   EXPECT_EQ(Ask<Client::EnduranceTowerStartBattle>(battle), ERROR_ENDURANCE_TOWER_EVENT_INVALID);
 }
 
-TEST_F(AlteredGameTest, StandingsBeginAtTheFirstPlaceAndEndAtTheLast) {
+TEST_F(AlteredGameTest, AnyPartOfTheStandingsCanBeAskedFor) {
   for (const auto [start, size] :
        {std::pair(-5, 10), {0, -1}, {1'000, 10}, {std::numeric_limits<int32_t>::max(), 10}}) {
     SCOPED_TRACE(start);

@@ -18,8 +18,7 @@ struct QuietHourTest : ClockedGame {
 };
 
 TEST_F(QuietHourTest, TheServerIsAskedSeldomAndTheMemoryStays) {
-  // Every four minutes, and when a tournament begins or ends.
-  const std::map<std::string, int32_t> most{{"/arena/evaluate", 20},
+  const std::map<std::string, int32_t> most{{"/arena/evaluate", 20},  // every four minutes, and as tournaments change
                                             {"/leaderboards/event/getLeaderboards", 41},
                                             {"/enduranceTower/evaluate", 13},
                                             {"/alliancewar/evaluate", 0},  // until the invasion ends

@@ -42,7 +42,7 @@ struct ScoredBattlesTest : PlayedWar {
   }
 };
 
-TEST_F(ScoredBattlesTest, BlowsAreToldOverWhomTheyHit) {
+TEST_F(ScoredBattlesTest, BlowsAreToldOverTheStage) {
   ASSERT_TRUE(BeginBattle("campaign"));
   EXPECT_FALSE(Reads("0"));
   FightBySelf();

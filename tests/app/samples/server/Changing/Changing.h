@@ -5,9 +5,9 @@
 
 // Something is under way, and meanwhile the world changes. What he does is a row of a table, what changes is a column;
 // they meet before and after each of his taps, in a new game each time, at the end of which all must be well.
-//   ./test changing                                     the cells that have found something
-//   ./test --long changing.*HePays                      all cells of a table
-//   CELL="gold, his login ends" ./test changing.*gold   those whose names hold this; failures print them
+//   ./test changing                                       the cells that have found something
+//   ./test --long changing.*HePays                        all cells of a table
+//   CELL="a bag, his login ends" ./test changing.*a_bag   those whose names hold this; failures print them
 namespace Quib {
 
 struct ChangingGame;

@@ -60,7 +60,7 @@ TEST_F(EvolutionsTest, TheyTellWhatEachBringsAndTakes) {
   EXPECT_EQ(takes, "5/2 iron, 4 atom_north, 6 atom_north, ");
 }
 
-TEST_F(EvolutionsTest, NobodyHasNone) {
+TEST_F(EvolutionsTest, AnUnknownCharacterHasNone) {
   Ask("nobody");
   EXPECT_TRUE(App->FramesUntil([this] { return Answers == 1; }));
   EXPECT_TRUE(Told.empty());

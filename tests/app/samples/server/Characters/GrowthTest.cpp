@@ -28,7 +28,7 @@ using Samples::Mishap;
 struct GrowthTest : CharacterScreen {
   static int32_t Owned(const std::string& item) { return The<InventoryFacade>()->GetItemQuantity(item); }
   template <class T>
-  static T& The1() {
+  static T& Part() {
     return *Engine::Scenes::FindAll<T>().at(0);
   }
 };
@@ -39,7 +39,7 @@ TEST_F(GrowthTest, PotionsAreChosenByLevelAndByHand) {
   Open("mend");
   Tap("Level up");
   Wait();
-  const auto& panel = The1<CharacterStatsPotionAllocationViewModel>();
+  const auto& panel = Part<CharacterStatsPotionAllocationViewModel>();
   const auto plan = [&] {
     std::string text = std::to_string(panel.NextLevel) + ":";
     for (const auto& potion : panel.AvailableXpPotions.Value()) text += " " + std::to_string(potion->AllocatedAmount);
@@ -91,7 +91,7 @@ TEST_F(GrowthTest, EachStepOfThePlanIsAnnounced) {
   EXPECT_EQ(step("Cancel"), "closed ");
   step("Level up");
   Tap("Level up");
-  UntilResting([] { return The1<CharacterStage>().IsPlaying.Value(); });
+  UntilResting([] { return Part<CharacterStage>().IsPlaying.Value(); });
   EXPECT_EQ(heard, "potion_small closed ");
 }
 
@@ -101,10 +101,10 @@ TEST_F(GrowthTest, WhateverBecomesOfThePotionsTheScreenShowsWhatHeHas) {
     EXPECT_TRUE(Reads(before)) << Texts();
     Tap("Level up");
     Wait();
-    while (The1<CharacterStatsPotionAllocationViewModel>().MinusButtonEnabled) Tap("Minus");
+    while (Part<CharacterStatsPotionAllocationViewModel>().MinusButtonEnabled) Tap("Minus");
     Tap("Plus");
     Tap("Level up");
-    UntilResting([] { return The1<CharacterStage>().IsPlaying.Value(); });
+    UntilResting([] { return Part<CharacterStage>().IsPlaying.Value(); });
     EXPECT_TRUE(Reads(after) && Reads("Stats")) << Texts();
   };
   const char* path = "/recipe/processConsumePotionRecipeWithMultiplier";
@@ -130,7 +130,7 @@ TEST_F(GrowthTest, WhoHasTheLastLevelOnAnotherDeviceTakesNoPotions) {
   Tap("Level up");
   Wait();
   Tap("Level up");
-  UntilResting([] { return The1<CharacterStage>().IsPlaying.Value(); });
+  UntilResting([] { return Part<CharacterStage>().IsPlaying.Value(); });
   EXPECT_EQ(Owned("potion_small"), before);
 }
 
@@ -188,7 +188,7 @@ TEST_F(GrowthTest, HeEvolvesWhateverTheServerSays) {
     Tap("Evolve");
     Wait(1);
     Tap("Evolve");
-    UntilResting([] { return The1<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
+    UntilResting([] { return Part<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
     EXPECT_TRUE(Reads(next) && Reads(skill)) << Texts();
     EXPECT_TRUE(Sees("CHARACTER_EVOLUTION"));
     EXPECT_TRUE(Reads(price)) << Texts();
@@ -211,18 +211,18 @@ TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
   Tap("Evolve");
   Wait(1);
   EXPECT_TRUE(Reads("He becomes stronger.") && Reads("Evolution 3") && Reads("Vanguard")) << Texts();
-  const std::string promised = The1<CharacterEvolutionItemViewModel>().NextHealth;
+  const std::string promised = Part<CharacterEvolutionItemViewModel>().NextHealth;
   EXPECT_TRUE(Reads(promised)) << Texts();
   Tap("Evolve");
   Wait(0.2f);
-  const auto clip = The1<CharacterEvolutionItemViewModel>().Owner().Find<Engine::Animator>();
+  const auto clip = Part<CharacterEvolutionItemViewModel>().Owner().Find<Engine::Animator>();
   EXPECT_EQ(clip->State().Name, Engine::NameId("Evolving"));
   UntilAnswered();
-  EXPECT_TRUE(The1<CharacterEvolutionItemViewModel>().IsNextEvolution) << "it turns grey while it is celebrated";
+  EXPECT_TRUE(Part<CharacterEvolutionItemViewModel>().IsNextEvolution) << "it turns grey while it is celebrated";
   TapAt({400, 300});  // anywhere
   Wait(0.1f);
   EXPECT_NE(clip->State().Name, Engine::NameId("Evolving"));
-  UntilResting([] { return The1<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
+  UntilResting([] { return Part<CharacterEvolutionItemViewModel>().IsWaitingEvolveRequestResponse.Value(); });
   EXPECT_FALSE(Reads("He becomes stronger."));
   EXPECT_EQ(Who("chief")->Evolution(), 2);
   EXPECT_EQ(std::to_string(Who("chief")->GetAttributes()->Health()), promised);
@@ -230,7 +230,7 @@ TEST_F(GrowthTest, AnEvolutionThatBringsNothingNewStillLeadsOn) {
 
   Tap("Back");
   Wait();
-  const auto& numbers = The1<CharacterStatsAttributesViewModel>();
+  const auto& numbers = Part<CharacterStatsAttributesViewModel>();
   EXPECT_TRUE(Sees("COLLECTION_STATS") && numbers.AttackUp);
   EXPECT_TRUE(Reads("1,893") && Reads(numbers.NextPower)) << Texts();  // the strength before and after
   Tap("Info");

@@ -23,7 +23,7 @@ TEST_F(StatesTest, AKeyAndATapLeadToAnyScreen) {
 }
 
 // A screen that is opened by its button gets no context, and must cope with that.
-TEST_F(StatesTest, NoScreenNeedsToBeTold) {
+TEST_F(StatesTest, EachScreenOpensWithoutAContext) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto states = Morvent::UIManager::Instance().PossibleStateMap;

@@ -15,9 +15,8 @@ using Ask = ActionDialogHelper;
 
 const std::string _longText =
     "Your alliance has not finished its war yet. If you leave now, your defenders go with you, your place in the "
-    "ranking "
-    "is lost, and whatever the others win until Sunday evening is shared among those who have stayed. You can't come "
-    "back before the next war begins.";
+    "ranking is lost, and whatever the others win until Sunday evening is shared among those who have stayed. You "
+    "can't come back before the next war begins.";
 const std::string _longTitle = "Leave the alliance while it is at war?";
 const std::string _longYes = "Yes, leave them to their fate", _longNo = "No, I stay until it is over";
 

@@ -71,7 +71,7 @@ struct GadgetScreensTest : StartedGame {
     Wait();
   }
   template <class T>
-  static T& The1(const char* name = "") {  // the part of that name on the screen of all gadgets
+  static T& Part(const char* name = "") {  // the part of that name on the screen of all gadgets
     static Engine::Ref<GadgetsInventoryViewModel> screen;
     if (!screen) screen = *Engine::Scenes::FindAll<GadgetsInventoryViewModel>(true).at(0);
     for (T* one : screen->Owner().FindAllBelow<T>(true)) {
@@ -82,7 +82,7 @@ struct GadgetScreensTest : StartedGame {
   static Gadget His(const std::string& id) { return The<GadgetService>()->GetPlayerGadget(id); }
   static std::vector<Gadget> Listed() {
     std::vector<Gadget> gadgets;
-    const Engine::Any all = The1<GadgetsInventoryViewModel>().PlayerGadgets->Elements;
+    const Engine::Any all = Part<GadgetsInventoryViewModel>().PlayerGadgets->Elements;
     for (size_t i = 0; i < all.Count(); ++i) gadgets.push_back(all[i].Share<PlayerItemGadget>());
     return gadgets;
   }
@@ -109,11 +109,11 @@ TEST_F(GadgetScreensTest, ACharacterIsDressedByTapsFromHome) {
   Wait();
   Tap("ListedGadget");
   Wait();
-  const std::string first = The1<GadgetChoice>().Gadget;
+  const std::string first = Part<GadgetChoice>().Gadget;
   Tap("Put on");
   Wait();
   EXPECT_EQ(His(first)->EquippedByCharacter, "chief");
-  EXPECT_EQ(The1<GadgetChoice>().Slot, 1);  // the next place is selected
+  EXPECT_EQ(Part<GadgetChoice>().Slot, 1);  // the next place is selected
   EXPECT_FALSE(CanTap("Put on"));
   Tap("Recycle");
   Wait();
@@ -171,9 +171,9 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
   // The judge's gadget takes the place of the chief's: both have to be paid for.
   Tap("Show worn");
   Wait();
-  The1<GadgetChoice>().PickGadget(His("my_gadget_2"));
+  Part<GadgetChoice>().PickGadget(His("my_gadget_2"));
   Wait();
-  EXPECT_EQ(The1<GadgetStatsDetailsViewModel>("Picked").CostToSwitch, 10);
+  EXPECT_EQ(Part<GadgetStatsDetailsViewModel>("Picked").CostToSwitch, 10);
   Tap("Swap");
   Wait();
   Tap("Confirm");
@@ -184,10 +184,10 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
 
   // In an empty place only the judge's gadget has to be paid for.
   The<GadgetService>()->Equip(1, "my_gadget_4", "judge");
-  The1<GadgetChoice>().PickSlot(3);
-  The1<GadgetChoice>().PickGadget(His("my_gadget_4"));
+  Part<GadgetChoice>().PickSlot(3);
+  Part<GadgetChoice>().PickGadget(His("my_gadget_4"));
   Wait();
-  EXPECT_EQ(The1<GadgetStatsDetailsViewModel>("Picked").CostToSwitch, 5);
+  EXPECT_EQ(Part<GadgetStatsDetailsViewModel>("Picked").CostToSwitch, 5);
   Tap("Swap");
   Wait();
   Tap("Confirm");
@@ -197,10 +197,10 @@ TEST_F(GadgetScreensTest, WhatComesOffIsPaidForOnceHeSaysYes) {
 
   // Gadgets of two rarities are paid for with different goods.
   The<GadgetService>()->Equip(1, "my_gadget_epic", "judge");  // an epic one
-  The1<GadgetChoice>().PickSlot(0);
-  The1<GadgetChoice>().PickGadget(His("my_gadget_epic"));
+  Part<GadgetChoice>().PickSlot(0);
+  Part<GadgetChoice>().PickGadget(His("my_gadget_epic"));
   Wait();
-  const auto& picked = The1<GadgetStatsDetailsViewModel>("Picked");
+  const auto& picked = Part<GadgetStatsDetailsViewModel>("Picked");
   EXPECT_TRUE(picked.CostToSwitch == 5 && picked.OtherCostToSwitch == 5);
   EXPECT_NE(picked.PayToUnequipIcon.Value(), picked.OtherPayToSwitchIcon.Value());
 
@@ -222,7 +222,7 @@ TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
   Start();
   The<GadgetService>()->Equip(0, "my_gadget_1", "judge");
   Open();
-  auto& screen = The1<GadgetsInventoryViewModel>();
+  auto& screen = Part<GadgetsInventoryViewModel>();
   EXPECT_TRUE(screen.ShowFullGadgetSetPanel);
   EXPECT_EQ(screen.AllButtonAmount, 8);
   Tap("LargeSet");  // the set of which the player has most: the lightning, with the fury that is based on it
@@ -257,7 +257,7 @@ TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
   Wait();
   Tap("ListedGadget");
   Wait();
-  const std::string id = The1<GadgetChoice>().Gadget;
+  const std::string id = Part<GadgetChoice>().Gadget;
   EXPECT_FALSE(His(id)->IsNew);
   Tap("Favorite");
   Wait();
@@ -273,8 +273,8 @@ TEST_F(GadgetScreensTest, TheListFollowsSetsMarksAndOrder) {
   UIManager::Instance().ChangeState("HOME");
   Wait();
   Open();
-  EXPECT_TRUE(The1<GadgetsInventoryViewModel>().ShowFullGadgetSetPanel && CanTap("Level"));
-  EXPECT_EQ(The1<GadgetsInventoryViewModel>().AllButtonAmount, 8);
+  EXPECT_TRUE(Part<GadgetsInventoryViewModel>().ShowFullGadgetSetPanel && CanTap("Level"));
+  EXPECT_EQ(Part<GadgetsInventoryViewModel>().AllButtonAmount, 8);
 }
 
 TEST_F(GadgetScreensTest, WhoFightsElsewhereKeepsHis) {
@@ -284,8 +284,8 @@ TEST_F(GadgetScreensTest, WhoFightsElsewhereKeepsHis) {
   gadgets->Equip(0, "my_gadget_2", "judge");
   OpenAll();
   Tap("Show worn");
-  auto& worn = The1<GadgetStatsDetailsViewModel>("Worn");
-  auto& picked = The1<GadgetStatsDetailsViewModel>("Picked");
+  auto& worn = Part<GadgetStatsDetailsViewModel>("Worn");
+  auto& picked = Part<GadgetStatsDetailsViewModel>("Picked");
   const auto actions = [](const GadgetStatsDetailsViewModel& panel) {
     return std::string(panel.ShowEquipButton ? "equip " : "") + (panel.ShowRemoveButton ? "remove " : "") +
            (panel.ShowRemoveAndEquipButton ? "swap " : "") +
@@ -294,8 +294,8 @@ TEST_F(GadgetScreensTest, WhoFightsElsewhereKeepsHis) {
   const auto told = [&](const char* blocked, const char* id) {
     gadgets->UnblockAllToons(TEBlockedReason::BRAWL);
     if (*blocked) gadgets->BlockToons({blocked}, TEBlockedReason::BRAWL);
-    The1<GadgetChoice>().PickSlot(0);
-    The1<GadgetChoice>().PickGadget(His(id));
+    Part<GadgetChoice>().PickSlot(0);
+    Part<GadgetChoice>().PickGadget(His(id));
     Wait(0.1f);
     return actions(worn) + "| " + actions(picked);
   };
@@ -383,7 +383,7 @@ struct RandomGadgetsTest : GadgetScreensTest {
     Open(heroes[Any(3)]);
   }
   static bool IsClosing(const char* name) {
-    const auto& panel = The1<GadgetStatsDetailsViewModel>(name);
+    const auto& panel = Part<GadgetStatsDetailsViewModel>(name);
     return panel.IsOpen && panel.OutAnimationState;
   }
   static void Check();
@@ -392,8 +392,8 @@ struct RandomGadgetsTest : GadgetScreensTest {
 // Compares what each part of the screen shows with plain loops over the player's gadgets.
 void RandomGadgetsTest::Check() {
   const auto gadgets = The<GadgetService>();
-  const auto& screen = The1<GadgetsInventoryViewModel>();
-  const auto& choice = The1<GadgetChoice>();
+  const auto& screen = Part<GadgetsInventoryViewModel>();
+  const auto& choice = Part<GadgetChoice>();
   const std::string hero = The<CollectionFacade>()->GetSelectedCharacterInfo()->GameItemId();
   const std::string set = choice.Set;
   const auto baseOf = [&](const Gadget& gadget) {
@@ -420,13 +420,13 @@ void RandomGadgetsTest::Check() {
   for (const auto& entry : screen.GadgetSetList.Value()) EXPECT_EQ(entry.GadgetsAmount, amounts[entry.GadgetSetId]);
 
   for (const char* name : {"Slot1", "Slot2", "Slot3", "Slot4"}) {
-    const auto& slot = The1<GadgetSlotViewModel>(name);
+    const auto& slot = Part<GadgetSlotViewModel>(name);
     const int32_t place = name[4] - '1';
     EXPECT_EQ(slot.IsActiveGadget, worn.contains(place)) << name;
     EXPECT_EQ(slot.Level, worn.contains(place) ? worn[place]->Level : 0) << name;
     EXPECT_EQ(slot.ShowHighlight, choice.Slot == place) << name;
   }
-  EXPECT_EQ(The1<EquippedGadgetsViewModel>().LevelUpNotificationBadgeCounter, growing == 0  ? ""
+  EXPECT_EQ(Part<EquippedGadgetsViewModel>().LevelUpNotificationBadgeCounter, growing == 0  ? ""
                                                                               : growing > 3 ? "3+"
                                                                                             : std::to_string(growing));
 
@@ -437,7 +437,7 @@ void RandomGadgetsTest::Check() {
     picked = nullptr;
   }
   const auto checkPanel = [&](const char* name, const Gadget& gadget) {
-    const auto& panel = The1<GadgetStatsDetailsViewModel>(name);
+    const auto& panel = Part<GadgetStatsDetailsViewModel>(name);
     EXPECT_EQ(panel.IsOpen, gadget != nullptr) << name;
     if (!gadget) return;
     EXPECT_EQ(panel.GadgetSetTiTle, gadget->GetGadgetTitle()) << name;
@@ -450,7 +450,7 @@ void RandomGadgetsTest::Check() {
   };
   checkPanel("Worn", choice.TellsOfSet ? nullptr : inSlot);
   checkPanel("Picked", choice.ChoosesSet ? nullptr : picked);
-  EXPECT_EQ(The1<GadgetSetTooltipViewModel>().IsOpen, choice.TellsOfSet);
+  EXPECT_EQ(Part<GadgetSetTooltipViewModel>().IsOpen, choice.TellsOfSet);
 
   std::map<std::pair<int32_t, int32_t>, const GadgetItemViewModel*> cells;  // the cells by line and column
   for (const auto* cell : Engine::Scenes::FindAll<GadgetItemViewModel>()) {

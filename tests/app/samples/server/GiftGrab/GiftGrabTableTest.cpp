@@ -38,7 +38,7 @@ TEST_F(GiftGrabTableTest, ItFadesFromWhereItIs) {
   EXPECT_EQ(RedOf("Shadow", "_BaseColor"), 0);
 }
 
-TEST_F(GiftGrabTableTest, NotInNoTimeNorWhileItIsOff) {
+TEST_F(GiftGrabTableTest, ItKeepsItsColourInNoTimeAndWhileItIsOff) {
   Fade(0, 1);
   App->Frames(5);
   EXPECT_EQ(Red(), 0);
