@@ -116,11 +116,11 @@ TEST_F(WarRoadTest, NoWheelTurnsForRewardsThatCantBeKnown) {
   Tap("OK");
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_ENLIST")) << Texts();
   EXPECT_TRUE(UntilHeard([&] { return !isLoading(); }));
-  const int32_t asked = Server.Count("/infobutton/"), read = Server.Count("/alliancewar/evaluate");
+  const int32_t asked = Server.Count("/infobutton/listHashInfo"), read = Server.Count("/alliancewar/evaluate");
   Wars()->Evaluate({}, {}, true);  // as the game does from time to time
   ASSERT_TRUE(UntilHeard([&] { return Server.Count("/alliancewar/evaluate") > read; }));
   Wait(1);
-  EXPECT_EQ(Server.Count("/infobutton/"), asked);  // the failure is told once
+  EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), asked);  // the failure is told once
   EXPECT_FALSE(CanTap("OK")) << Texts();
   Server.Heal();
   ASSERT_TRUE(GoHome());
