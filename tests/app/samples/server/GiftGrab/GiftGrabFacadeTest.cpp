@@ -1,6 +1,7 @@
 // The game of the hidden gifts as screens see it: kept up to date, entered, paid for.
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
 
+#include <algorithm>
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
@@ -66,8 +67,7 @@ TEST_F(GiftGrabFacadeTest, KeepsUpToDateFromTheDayOnWhichHeUnlocksIt) {
   Play(15 * 60);
   Game->TryToEnterGiftGrab(Enters(), Fails());
   EXPECT_EQ(Answer(), "failed");
-  EXPECT_EQ(Server.Count("/giftGrab/"), 0);
-  EXPECT_EQ(Server.Count(Rules) + Server.Count(Evaluate), 0);
+  EXPECT_TRUE(std::ranges::none_of(Server.Asked(), [](const auto& path) { return path.starts_with("/giftGrab/"); }));
 
   Unlock();
   Play(21 * 60);
