@@ -212,7 +212,7 @@ TEST_F(ArenaLogTest, TheEndShowsTheWinnersAndHisPlaceAndLeadsOn) {
 
   Morvent::UIManager::Instance().ChangeState("RANKING_LEADERBOARDS");  // without a context, as for other standings
   Wait();
-  EXPECT_FALSE(Reads("Final standings") || Reads("The harbour 1"));
+  EXPECT_FALSE(Reads("Final standings") || Reads("Milestone 2"));
   for (const auto& [position, colour] : {std::pair(0, 0), {1, 0}, {3, 2}, {9, 3}}) {
     EXPECT_EQ(screen.GetPositionColor(position), screen.GetPositionColor(colour + 1)) << position;
   }
