@@ -1,4 +1,4 @@
-// Days with mail and videos on which anything may go wrong: with the calls whose paths begin so.
+// Days with mail and videos on which anything may go wrong. See RandomDays.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Mail.h"
 #include "source/Features/Ads/AdvertisementFacade.h"

@@ -1,5 +1,5 @@
-// An evening of play at a server that answers one call in three with an error, late or cut off: after each thing that
-// the player does, the game has what the server says.
+// An evening of play in which at one deed in three a call fails, is cut off or gets no answer: after each deed the game
+// has what the server says.
 #include <atomic>
 #include <random>
 

@@ -267,7 +267,7 @@ constexpr Deed _deeds[] = {
 // ---- The life
 
 struct WholeLife : EveningTest {
-  bool IsUnlucky = false;  // one call in three fails
+  bool IsUnlucky = false;  // at one deed in three a call fails
 
   void Disturb(Random& random) {
     static constexpr const char* paths[] = {"/recipe/",      "/crate/",       "/store/",     "/gadgets/",

@@ -23,7 +23,7 @@ struct CompetitorsTest : StartedGame {
       Block->GetType().FindField(place)->Set(&*Block, Places[place]);
     }
   }
-  // "Ida Jon | 3, from Kim": the podium, then how many follow, and the player to whom the list glides.
+  // "Ida Jon | 3, to Max": the podium, then how many follow, and the player to whom the list glides.
   std::string Seen() {
     std::string seen;
     const bool isTop = Block->IsNotEventLowerTier;

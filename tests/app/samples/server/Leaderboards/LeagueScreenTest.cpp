@@ -54,7 +54,7 @@ struct LeagueScreenTest : PlayedModes {
     const auto league = leagues->GetLeagueByIndex(board, index);
     EXPECT_EQ(page.EnableMyLeagueButtonBinding, league->LeagueId != leagues->GetPlayerLeagueId(board));
     EXPECT_EQ(page.EnableUpButtonBinding, !league->NextLeagueId.empty());
-    const int32_t most = index == 0 ? 1271 : league->MinRankTrophies + 390;  // those of the first league have alliances
+    const int32_t most = index == 0 ? 1271 : league->MinRankTrophies + 390;  // 1271: the best resident's
     const std::string best = StringUtils::ToUnitPresentationCommaOnly(most);
     EXPECT_TRUE(std::ranges::any_of(Engine::Scenes::FindAll<LeaderboardItemViewModel>(), [&best](const auto* row) {
       return row->HasValidData && row->PositionBinding == 1 && row->TrophiesBinding == best;

@@ -40,8 +40,7 @@ struct LeaguesTest : PlayedModes {
     Morvent::MessageRouter::AddListener<LeagueEndOfSeasonMessage>(HearSeason);
   }
   static Engine::Ref<LeaderboardFacade> Leagues() { return Locator().Resolve<LeaderboardFacade>(); }
-  // Changes the trophies while another screen is open, and goes home, where the game tells of new leagues.
-  void Win(int32_t trophies) {
+  void Win(int32_t trophies) {  // so many are his now, at the server and in the game
     for (const auto owned = Server.Player().Of<Samples::Inventory>();
          auto& currency : owned->Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
       if (currency.ItemId == "trophies") currency.Quantity = trophies;
@@ -49,7 +48,7 @@ struct LeaguesTest : PlayedModes {
     const Engine::Ref<InventoryService> inventory = Collaborator();
     inventory->SetItemAmount("trophies", trophies);
   }
-  std::string ToldAtHome() {
+  std::string ToldAtHome() {  // of new leagues, whenever he comes home from another screen
     Told.clear();
     auto& ui = Morvent::UIManager::Instance();
     for (int32_t i = 0; i < 6; ++i) {

@@ -36,7 +36,7 @@ struct LiveOpsEventTest : ClockedGame {
   }
 };
 
-TEST_F(LiveOpsEventTest, ABattleIsNotAskedAndHasTheNewDayRightAfterIt) {
+TEST_F(LiveOpsEventTest, DuringABattleNothingIsAskedAndRightAfterItTheNewDayIsThere) {
   ASSERT_TRUE(Begin(Midnight - 2 * Minute));
   const auto game = Locator().Resolve<QuibStateManager>();
   game->RequestStateChange(GameState::Pranking);
@@ -151,7 +151,7 @@ TEST_F(LiveOpsEventTest, WhoJoinsAnAllianceLearnsOfItsEvents) {
     return std::pair(Server.Count(Path), Server.Count("/playermodel/listPlayerModelsByIds"));
   };
   auto before = counts();
-  // The same record once more is no news. Who changes to another alliance keeps the record.
+  // The same record once more is no news; another alliance in it is.
   for (const auto& [alliance, asked] : {std::pair("owls", 1), {"owls", 0}, {"bears", 1}}) {
     Server.World()->Of<Samples::Alliances>().ById[alliance].Facts.AllianceId = alliance;
     Server.Player()->Of<Samples::Membership>() = {alliance, alliance, Client::TEStateInAlliance::JOINED, 1};

@@ -1,4 +1,4 @@
-// The player gets a ticket a day, as long as there are less than five.
+// The player gets a ticket a day, as long as he has fewer than five.
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "protocol/game_models.h"

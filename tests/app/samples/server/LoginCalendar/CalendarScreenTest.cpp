@@ -166,7 +166,7 @@ TEST_F(CalendarScreenTest, CalendarsThatEndBeforeHisEyesAreNamed) {
   EXPECT_TRUE(Until([] { return IsHome(); })) << Texts();
 }
 
-// Links are written in small letters, ids as the server likes.
+// The game reads the id in a link in small letters; the server writes ids as it likes.
 TEST_F(CalendarScreenTest, ALinkThatComesBeforeTheCalendarsLeadsToItsOwn) {
   Server.Alter([](Client::TBase& told) {
     auto* all = dynamic_cast<Client::TEvaluateLoginCalendarResponse*>(&told);

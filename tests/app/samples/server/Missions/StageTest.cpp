@@ -64,7 +64,7 @@ struct StageTest : ClockedGame {
     }
     return "";
   }
-  static size_t CountFalling() {
+  static size_t CountFreeProps() {
     size_t count = 0;
     for (const auto* provider : Engine::Scenes::FindAll<IdleMissionPropProvider>()) {
       count += provider->Owner().Children().size();
@@ -105,9 +105,9 @@ TEST_F(StageTest, WhoIsOnTheMissionWalksAboutUntilAnotherOneTakesHisPlace) {
   Tap("Close");
   Wait();
   EXPECT_TRUE(App->FramesUntil([&] { return Does(*second) == "badFeeling"; }));
-  EXPECT_TRUE(App->FramesUntil([&] { return CountFalling() == 3; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return CountFreeProps() == 3; }));
   EXPECT_TRUE(App->FramesUntil([&] { return !second; }));
-  EXPECT_EQ(CountFalling(), 4u);  // the prop is back, and can fall again
+  EXPECT_EQ(CountFreeProps(), 4u);  // the prop is back, and can fall again
   EXPECT_EQ(OnStage().size(), 3u);
 }
 

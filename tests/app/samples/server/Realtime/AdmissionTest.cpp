@@ -49,7 +49,7 @@ TEST_F(AdmissionTest, HoldsForOneLineOneChannelAndOneMember) {
   for (const auto& [why, admission] : refused) {
     EXPECT_EQ(Subscribe("presence-owls", "ann", admission), "pusher_internal:subscription_error") << why;
   }
-  // The callers name their line and their member themselves: an admission to "" once opened this channel.
+  // The callers name their line and their member themselves, so this admission to "" must not read like one to Ben's.
   EXPECT_EQ(Subscribe("private-player-ben", ":", Service.Admission(line + ":private-player-ben", "", "")),
             "pusher_internal:subscription_error");
   EXPECT_EQ(Service.Listeners("presence-owls"), 0u);

@@ -278,7 +278,7 @@ TEST_F(OfflineTest, WhoseLoginHasEndedHasHisNewsAgainWithTheNextOne) {
   EXPECT_TRUE(HearsNews());
 }
 
-TEST_F(RealtimeTest, TheGameOpensItsLineWithTheKeyOfTheCatalogueAndAnewAfterAReset) {
+TEST_F(RealtimeTest, TheGameOpensItsLineAtTheStartAndAnewAfterAReset) {
   QuibPusher& pusher = QuibPusher::Instance();
   EXPECT_TRUE(UntilHeard([&] { return pusher.IsPusherStarted(); }));
   Reset();
@@ -321,7 +321,7 @@ TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
   int32_t finished = 0;
   service.OnConnectionRefresh.Add([&](const std::string&) { ++finished; });
   ASSERT_TRUE(UntilHeard(isHeard));
-  EXPECT_EQ(finished, 2);
+  EXPECT_EQ(finished, 2);  // one more for all who asked during the first
   QuibPusher::Instance().Reset();
   EXPECT_FALSE(service.IsSubscribedToChannel(Own));
 }

@@ -109,7 +109,7 @@ TEST_F(StrictServerTest, NobodyGetsMoreThanIsHis) {
   EXPECT_EQ(Send("/enduranceTower/startStage", fallen), "done");
 }
 
-TEST_F(StrictServerTest, AnOfferEndsAfterItsLastPurchaseForEverybody) {
+TEST_F(StrictServerTest, WhatAnOfferLimitsIsNotSoldWithoutIt) {
   const auto wheels = std::make_shared<TPurchaseConversionProductRequest>();
   wheels->ConversionProductId = "product_spins";
   int32_t tickets = 0, now = 0;

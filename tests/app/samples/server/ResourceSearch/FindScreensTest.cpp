@@ -227,9 +227,9 @@ TEST_F(FindScreensTest, APromotionLeadsToTheCollection) {
   EXPECT_TRUE(Reads("New atoms")) << Texts();  // opens with the collection, and stays
 }
 
-// After many visits as many objects are left as after the first.
+// After many visits as many objects are left as after the second.
 TEST_F(FindScreensTest, NothingRemainsOfAVisit) {
-  size_t first = 0;
+  size_t second = 0;
   for (int32_t visit = 0; visit < 6; ++visit) {
     for (const char* item : {"gold", "piece_storm", "iron"}) {
       UIManager::Instance().ChangeState("FIND_RESOURCES", FindResourcesContext{item});
@@ -239,8 +239,8 @@ TEST_F(FindScreensTest, NothingRemainsOfAVisit) {
     Locator().Resolve<BackButtonFacade>()->GoHome();
     Wait(1);
     const size_t living = Engine::Scenes::FindAll<ViewModel>().size();
-    if (visit == 1) first = living;
-    if (visit > 1) EXPECT_EQ(living, first);
+    if (visit == 1) second = living;
+    if (visit > 1) EXPECT_EQ(living, second);
   }
 }
 

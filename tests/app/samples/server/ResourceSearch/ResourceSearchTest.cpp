@@ -29,7 +29,7 @@ struct ResourceSearchTest : StartedGame {
   Engine::Ref<ResourceSearchFacade> Search;
 
   void Begin() {
-    // A time at which the other one of the wheels that take turns is open.
+    // An hour in which the wheel of the seasons is the southern one.
     Server.SetTime(Server.Time() / 7'200'000 * 7'200'000 + 5'400'000);
     Start();
     ASSERT_TRUE(GoHome());

@@ -21,7 +21,7 @@ TEST_F(AllScreensTest, NobodyNamesWhatNobodyHas) {
   EXPECT_EQ(UnknownNames(), std::set<std::string>());
 }
 
-TEST_F(AllScreensTest, NorDoesTheBattle) {
+TEST_F(AllScreensTest, TheBattleNamesNothingThatNobodyHas) {
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV"); }, 3000));
   EXPECT_EQ(UnknownNamesIn("VADOV"), std::set<std::string>());

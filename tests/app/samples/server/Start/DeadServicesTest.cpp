@@ -78,8 +78,8 @@ struct DeadServicesTest : StartedGame {
 
 TEST_F(DeadServicesTest, WithoutAllThatAStartCanDoWithoutHeIsHome) {
   for (const std::string& path : CallsOfAStart()) {
-    if (!CallOfAStart::IsNeededAt(path) && path != "/version")
-      Kill(path);  // by that one the game knows that the server is there
+    // By "/version" the game knows that the server is there.
+    if (!CallOfAStart::IsNeededAt(path) && path != "/version") Kill(path);
   }
   StartAsSomebodyNew();
   PlayAMinute();

@@ -164,7 +164,7 @@ TEST_F(StatBoostsTest, WhatHeBuysWhileATabIsHandedBackStays) {
 
 TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
   Begin(100'000);
-  EngineRequestExecutor::TransferTimeoutSeconds = 20;  // none of these answers is lost, only late
+  EngineRequestExecutor::TransferTimeoutSeconds = 20;  // what a busy machine answers late isn't lost
   std::mt19937 random(14);
   auto any = [&](size_t count) { return size_t(random() % count); };
   const Things groups{"north_attackers", "south_supporters"}, categories{"attack", "health", "critical_damage"};

@@ -33,7 +33,7 @@ struct TuneUpsTest : StartedGame {
   }
 };
 
-TEST_F(TuneUpsTest, TheFirstEvolutionOpensMoreEvenWhenAskedTwice) {
+TEST_F(TuneUpsTest, AnEvolutionOpensMoreAlsoIfItsAnswerIsLost) {
   for (const auto owned = Owned(); auto& iron : owned->Items.PlayerMaterialListResponse->PlayerMaterialList)
     iron.Quantity = 6;
   Server.Refuse("/advancedTuneUps/getConfig", Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);

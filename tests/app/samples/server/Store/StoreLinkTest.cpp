@@ -88,7 +88,7 @@ TEST_F(StoreLinkTest, SeveralAtOnceAreThoseOfOnePriceThatHeCanPay) {
     made->CostItem = Locator().Resolve<GameItemFacade>()->GetGameItemById(money);
     return made;
   };
-  auto wood = card("offer_wood", "gold");  // 50 gold each, of 5000
+  auto wood = card("offer_wood", "gold");  // 50 gold each, of 5000; 50 is the most at once
   EXPECT_EQ(Stores()->GetMaxMultiPurchaseAmount(*wood), 50);
   wood->RemainingPurchases = 7;
   EXPECT_EQ(Stores()->GetMaxMultiPurchaseAmount(*wood), 7);

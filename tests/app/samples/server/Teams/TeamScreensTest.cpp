@@ -52,7 +52,7 @@ struct TeamScreensTest : StartedGame {
     UntilAnswered();
     Wait();
   }
-  // The cards of saved teams on a screen, from top to bottom: "Friends 7210, Foes 1658, ".
+  // The cards of saved teams on a screen, from top to bottom: "Friends 7,210, Foes 1,658, ".
   template <class Screen = TeamSectionViewModel>
   static std::string Cards() {
     std::map<float, std::string, std::greater<>> cards;

@@ -70,7 +70,7 @@ TEST_P(ToursTest, LeadsFromHomeAndBack) {
 }
 INSTANTIATE_TEST_SUITE_P(Each, ToursTest, testing::ValuesIn(_tours), [](const auto& info) { return info.param; });
 
-// Of those that can be played again as they are. Lists grow with what he gets; after three rounds he has it all.
+// Rounds of recordings that can be played again as they are. Lists grow with what he gets; after three he has it all.
 struct RoundsTest : NewPhone, testing::WithParamInterface<const char*> {};
 TEST_P(RoundsTest, ALaterOneLeavesNoMoreBehind) {
   ScreensSeen seen;

@@ -177,7 +177,6 @@ TEST_F(FirstHourTest, HoweverHeLeavesTheRecordedStepsHeHasWhatIsHis) {
   EXPECT_LE(readByItself(), before);
 }
 
-// Recorded answers set the game's clock to the time of the recording.
 struct HeardSteps : Kestrix::Analytics::SilentEventApi {
   std::vector<int64_t> Durations;
   void TrackCustomEvent(const std::string& name, const Kestrix::Analytics::Parameters& told,
@@ -185,6 +184,8 @@ struct HeardSteps : Kestrix::Analytics::SilentEventApi {
     if (name == "sys.fte_flow") Durations.push_back(told.at("duration").ToInt());
   }
 };
+
+// Recorded answers set the game's clock to the time of the recording.
 TEST_F(FirstHourTest, AStepLastsAsLongAsItIsPlayedWhateverTheTime) {
   HeardSteps heard;
   Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = &heard;

@@ -292,7 +292,7 @@ TEST_F(ZaphScreensTest, WhateverHeTapsEachStageShowsItsOwn) {
         if (!card->IsShown()) continue;
         const auto& stages = Crew()->Stages;
         const auto stage = std::ranges::find_if(stages, [card](const auto& one) { return card->IsTarget(one); });
-        if (stage == stages.end()) continue;  // a stage of the ice
+        if (stage == stages.end()) continue;  // of the other event
         EXPECT_EQ(card->Title.Value(), (*stage)->Title);
         EXPECT_EQ(card->TotalPower, (*stage)->GetTotalPower());
         EXPECT_EQ(card->Locked, !(*stage)->IsUnlocked());

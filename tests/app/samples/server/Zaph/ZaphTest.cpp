@@ -145,7 +145,7 @@ TEST_F(ZaphTest, ADefeatInWhichSomethingWasAchievedIsADefeatLikeAnyOther) {
   EXPECT_FALSE(crew->AreClaimableAchievementsAvailable());
 }
 
-TEST_F(ZaphTest, ABattleOverThatWasCountedButNotAnsweredIsReadAnew) {
+TEST_F(ZaphTest, AVictoryThatWasCountedButNotAnsweredIsReadAnew) {
   const Event crew = Crew();
   Server.Spoil("/battle/finish", Samples::Mishap::Broken, 1000);
   ASSERT_TRUE(Fight("zaph"));
