@@ -337,7 +337,7 @@ TEST_F(MessageForHimTest, WhoComesHomeSeesAMessageWhoseRulesHeMeetsOnceADay) {
 TEST_F(MessageForHimTest, AMessageForTwoMomentsAtOnceIsSeenOnce) {
   const char* messages = R"({"messages": [
     {"id": "hello", "name": "h", "type": "TRIGGERED", "templateId": "t",
-     "placements": ["TRIGGER-PLAYER-LEVELUP", "TRIGGER-OPEN-STORE"], "priority": 1,
+     "placements": ["TRIGGER-LEVEL-UP", "TRIGGER-OPEN-STORE"], "priority": 1,
      "properties": {"title_loc_key": "hello"}, "freqOptions": [{"impressions": 1, "unit": "DAY", "period": 1}]}]})";
   Start();
   InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
@@ -345,7 +345,7 @@ TEST_F(MessageForHimTest, AMessageForTwoMomentsAtOnceIsSeenOnce) {
   ASSERT_TRUE(GoHome());
   Play(4);
   using Interstitial = InAppMessageInterstitial;
-  Interstitial::Trigger(Interstitial::InAppMessagePlacement::EnterStore);
+  Interstitial::Trigger(Interstitial::InAppMessagePlacement::PlayerLevelUp);
   Interstitial::Trigger(Interstitial::InAppMessagePlacement::EnterStore);
   ASSERT_TRUE(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP"); }, 200));
   Morvent::UIManager::Instance().DisableLayer(1);
