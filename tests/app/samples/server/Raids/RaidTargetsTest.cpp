@@ -114,7 +114,7 @@ TEST_F(RaidTargetsTest, TheEventsCardLeavesWithTheEvent) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Golden day") && !Reads("More crates for"); })) << Texts();
   Sleep(22 * Hour);
   Wait(2);
-  EXPECT_FALSE(Reads("Today only") && Reads("0 s")) << Texts();
+  EXPECT_FALSE(Reads("Today only") && Reads("00s")) << Texts();
 }
 
 // The screen holds the longest names and the fullest teams; the last opponent is reached by a swipe.
