@@ -22,7 +22,7 @@ TEST_F(TutorialContentTest, WithoutItThePlayerIsToldInsteadOfWaitingForEver) {
   EXPECT_TRUE(App->FramesUntil(
       [frame = 0]() mutable {
         for (const char* yes : {"Agree", "Accept"}) {
-          if (++frame % 25 == 0 && Reads(yes)) Tap(yes);
+          if (++frame % 25 == 0 && Reads(yes)) Touch(yes);
         }
         return Reads("The connection was lost.");
       },
