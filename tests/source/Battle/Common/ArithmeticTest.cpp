@@ -1,4 +1,4 @@
-// The engine's numbers and draws against an independent model of them.
+// The numbers and draws of a battle against an independent model of them.
 
 #include <gtest/gtest.h>
 

@@ -10,7 +10,7 @@ static std::string EndTurns(StatusBattle& battle, VadovCharacter& character, int
   return battle.TakeStory();
 }
 
-TEST(ChangeStatsTest, AStatComesBackWithItsTags) {
+TEST(ChangeStatsTest, AChangeOfAStatEndsWithItsTag) {
   StatusBattle battle;
   auto change = [&](VadovCharacter& target, ECharacterStat stat, EChangeStatMethod method, CustomFloat amount) {
     return battle.Do<ChangeStatEffect>(target, [&](auto& effect) {

@@ -176,7 +176,7 @@ TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
   }
 }
 
-// These skills call each other within one turn, where no clock is looked at.
+// These skills call each other within one turn, whose steps are counted by themselves.
 TEST(BattleReplayTest, SkillsWithoutEndAreBrokenOff) {
   auto callEcho = [](auto& use) { use.SkillId = "echo"; };
   Effects calls = One<UseSkillEffect>(callEcho);

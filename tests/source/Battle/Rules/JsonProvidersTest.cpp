@@ -65,7 +65,7 @@ TEST_F(JsonSkillDataProviderTest, WhatIsNotThereIsToldOnce) {
   EXPECT_THROW(Provider.GetSkill("owl_1_hoot"), Engine::FormatError);
 }
 
-TEST(JsonVadovDataUtilityTest, SkillsAreGroupedByTheirLastDigit) {
+TEST(JsonVadovDataUtilityTest, SkillsAreGroupedByWhatStandsBeforeTheirLastNumber) {
   for (auto [id, group] : {std::pair("fox_strike_2", "ac_fox_strike"), std::pair("fox_strike_2_up", "ac_fox_strike"),
                            std::pair("fox_guard", "ac_fox_guard"), std::pair("fox_1_strike_10", "ac_fox_1_strike")}) {
     EXPECT_EQ(JsonSkillDataProvider::GetSkillGroupKey(id), group);

@@ -216,6 +216,7 @@ TEST(PassiveHandlerTest, TheFirstRoundHasTheMomentAndLaterOnesAreAfterASkill) {
   EXPECT_TRUE(field.Context.NewOutcomes[1]->As<ReceiveTagOutcome>());
 }
 
+// Here and in the next test: a passive that is passed over must leave behind what it would leave if it were asked.
 TEST(PassiveHandlerTest, APassiveThatWaitsInVainStillLooksUpItsTargets) {
   auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
                            ConditionBuilder()
@@ -230,7 +231,6 @@ TEST(PassiveHandlerTest, APassiveThatWaitsInVainStillLooksUpItsTargets) {
   EXPECT_EQ(previous[0], &field.Right);
 }
 
-// Here and below: a passive that is passed over must leave behind what it would leave if it were asked.
 TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
   auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
                            ConditionBuilder().AddXConstraint(KnocksOutConstraint()).Build(ETargetType::Self));

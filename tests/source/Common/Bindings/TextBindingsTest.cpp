@@ -175,7 +175,7 @@ TEST_F(TextBindingsTest, ColoursAndStyles) {
   Localization->RemapFonts(mapping);
   Screen().Number = 1;
   EXPECT_TRUE(styled.Font == greek && styled.SharedFontMaterial == greekRed);
-  Screen().Number = 0;  // there is no style of this number, so the last one stays
+  Screen().Number = 0;  // the Greek font has no blue style, so the last one stays
   EXPECT_TRUE(styled.Font == greek && styled.SharedFontMaterial == greekRed);
   Localization->RemapFonts({});
   Screen().Number = 0;

@@ -140,7 +140,7 @@ TEST_F(DownloadableAssetSystemTest, UnloadedAndResetRequests) {
   EXPECT_EQ(TakeAnswers(1), Texts({"4"}));
 }
 
-TEST_F(DownloadableAssetSystemTest, FilesThatNobodyHasUsedForTwoWeeksGo) {
+TEST_F(DownloadableAssetSystemTest, FilesThatNobodyHasUsedForFifteenDaysGo) {
   std::string folder = Engine::Device().DataFolder + "/temp/";
   for (auto [name, hours] : {std::pair("old", 15 * 24 + 1), {"young", 14 * 24}}) {
     Engine::Files::Write(folder + name, "x");

@@ -17,7 +17,9 @@ namespace {
 
 using namespace Client;
 
-TEST_F(OwnedItemsTest, EachRewardOfAnAllianceShinesOnce) {
+struct AllianceBadgesTest : OwnedItemsTest {};
+
+TEST_F(AllianceBadgesTest, EachRewardOfAnAllianceShinesOnce) {
   TCrate crate;
   crate.Id = "gold";
   Know<GICrate>(crate);

@@ -86,7 +86,9 @@ INSTANTIATE_TEST_SUITE_P(
                     Search{"TheNextStepBeforeTheLast", {{2, 0, "gold"}, {4, 0, "gold"}, {9, 0, "gems"}}, 3, 0, 1}),
     [](const auto& info) { return info.param.Name; });
 
-TEST_F(OwnedItemsTest, AnAnswerNeverGoesBackInTime) {
+struct TutorialRequestLoaderTest : OwnedItemsTest {};
+
+TEST_F(TutorialRequestLoaderTest, AnAnswerNeverGoesBackInTime) {
   TutorialRequestLoader loader = LoaderOf({{1, 0, "gold", 50}, {1, 0, "gems", 70}, {1, 0, "gold", 70}});
   EXPECT_EQ(loader.GetStoredRequest(*Ask("gold"))->RequestBytesIndex, 0);
   EXPECT_EQ(loader.GetStoredRequest(*Ask("gold"))->RequestBytesIndex, 0);

@@ -6,7 +6,9 @@
 namespace Quib {
 namespace {
 
-TEST_F(OwnedItemsTest, WhatAPlayerLacksIsToldInFull) {
+struct RecipeCheckerTest : OwnedItemsTest {};
+
+TEST_F(RecipeCheckerTest, WhatAPlayerLacksIsToldInFull) {
   Client::TListPlayerModelsResponse answer;
   auto& wood = answer.PlayerMaterialListResponse->PlayerMaterialList.emplace_back();
   wood.Id = "my_wood";
@@ -20,7 +22,7 @@ TEST_F(OwnedItemsTest, WhatAPlayerLacksIsToldInFull) {
   EXPECT_EQ(RecipeChecker::GetInsufficientResources(price), (std::vector<SearchingItem>{{"iron", 2}, {"wood", 4}}));
 }
 
-TEST_F(OwnedItemsTest, StoresAreNamedByWhatIsSoldThereTicketsFirst) {
+TEST_F(RecipeCheckerTest, StoresAreNamedByWhatIsSoldThereTicketsFirst) {
   using enum EStoreElement;
   const auto missing = [](const RecipeChecker::Ingredients& price) {
     return RecipeChecker::GetInsufficientStoreElements(price);
