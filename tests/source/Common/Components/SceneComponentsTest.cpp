@@ -77,7 +77,12 @@ TEST_F(SceneComponentsTest, AFingerMovesAsFarOnAnyScreen) {
   Load(R"({ "name": "Events", "EventSystem": {}, "UIPhysicalSizeBasedDragThreshold": {} })");
   Engine::Device().ScreenDpi = 0;
   App->Frame();
-  EXPECT_EQ(Find<Engine::EventSystem>("Events").DragThreshold, 6);
+  const int32_t& pixels = Find<Engine::EventSystem>("Events").DragThreshold;
+  EXPECT_EQ(pixels, 6);  // this screen doesn't tell how fine it is
+  Engine::Device().ScreenDpi = 500;
+  Object("Events").Add<UIPhysicalSizeBasedDragThreshold>();
+  App->Frame();
+  EXPECT_EQ(pixels, 10);
 }
 
 TEST_F(SceneComponentsTest, LinksLeadToTheWebAMailOrTheStoreAndNowhereElse) {
