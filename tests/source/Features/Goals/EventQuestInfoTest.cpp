@@ -60,6 +60,7 @@ TEST(EventQuestInfo, AMilestoneWaitsForWhoMayClaimIt) {
   } cases[] = {
       {{Claimed, PremiumClaimable, Claimable, Available, Available}, false, {2, 3, 2, 2}, {-1, 3, 2, 3}},
       {{Claimed, PremiumClaimable, Claimable, Available, Available}, true, {2, 3, 2, 2}, {-1, 3, 2, 3}},
+      {{Claimed, PremiumClaimable, Available}, false, {-1, 2, 1, 2}, {-1, 2, 1, 2}},
       {{Claimed, PremiumClaimable, Available}, true, {1, 2, 1, 2}, {-1, 2, 1, 2}},
       {{Claimed, Claimed}, false, {-1, -1, 1, 2}, {-1, -1, 1, 2}},
       {{Available}, false, {-1, 0, -1, 0}, {-1, 0, -1, 0}},
