@@ -53,8 +53,8 @@ TEST_F(MovingPartsTest, DecorationsHangBetweenTheirDates) {
       "_mode": "ActivateWhenOutsideRange" } },
     { "name": "Fades", "DateActivator": { "_startDate": 1000, "_endDate": 2000, "_canvasGroup": "#Moon" } })");
   Load("");
-  const auto clock = Glidan::ServiceFactory::Instance().RegisterSingleton<GlobalTimeFacade>(
-      Engine::Owned<GlobalTimeFacade>(new ToldTime(2000)));
+  const auto clock =
+      Glidan::ServiceFactory::Instance().RegisterSingleton<GlobalTimeFacade>(Engine::MakeOwned<ToldTime>(2000));
   Engine::Scenes::Load("days", Engine::SceneMode::Single);
   App->Frames(2);
   EXPECT_TRUE(Object("Bats").IsActive());
@@ -64,4 +64,11 @@ TEST_F(MovingPartsTest, DecorationsHangBetweenTheirDates) {
   App->Frames(30);
   EXPECT_EQ(moon.Alpha, 1);
   EXPECT_FALSE(Find<DateActivator>("Fades").IsEnabled());
+
+  clock->Time = 2001;
+  Engine::Scenes::Load("days", Engine::SceneMode::Single);
+  App->Frames(32);
+  EXPECT_FALSE(Object("Bats").IsActive());
+  EXPECT_TRUE(Object("Flags").IsActive());
+  EXPECT_EQ(Find<Engine::CanvasGroup>("Moon").Alpha, 0);
 }
