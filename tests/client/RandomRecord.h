@@ -10,8 +10,8 @@ struct RandomRecord {
   explicit RandomRecord(uint64_t seed) : _engine(seed) {}
 
   double Density = 0.7;  // the share of the fields that are set
-  bool IsRegular =
-      false;  // the same fields are set in all records of a kind, with values of similar length, as in a real catalogue
+  // The same fields are set in all records of a kind, with values of similar length, as in a real catalogue.
+  bool IsRegular = false;
   size_t MostElements = 4;
   size_t MostLetters = 24;
   int MostLevels = 5;

@@ -119,11 +119,12 @@ TEST(RecordText, KnowsAllSecrets) {
   for (const StandardRecord& kind : StandardRecords()) {
     for (const FieldEntry& field : *kind.Table) {
       std::string name = Engine::ToLower(field.Name);
-      bool sounds = field.Type == WireType::Text || field.Type == WireType::Map;
-      bool isText = sounds && (name.find("token") + 1 || name.find("password") + 1 || name.find("credential") + 1 ||
-                               name.find("signature") + 1 || name.find("receipt") + 1 || name.find("secret") + 1);
+      bool isText = field.Type == WireType::Text || field.Type == WireType::Map;
+      bool soundsSecret =
+          isText && (name.find("token") + 1 || name.find("password") + 1 || name.find("credential") + 1 ||
+                     name.find("signature") + 1 || name.find("receipt") + 1 || name.find("secret") + 1);
       std::string path = std::string(kind.Table->Name) + "." + field.Name;
-      if (isText && !harmless.contains(path)) EXPECT_TRUE(field.IsSecret) << path;
+      if (soundsSecret && !harmless.contains(path)) EXPECT_TRUE(field.IsSecret) << path;
     }
   }
 }

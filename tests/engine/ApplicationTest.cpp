@@ -55,7 +55,7 @@ TEST(Application, OnlyWhoIsSeenLoadsTheWindow) {
   unsetenv("PICTURES");
 }
 
-TEST(Application, ToldWhereNothingCanBeStored) {
+TEST(Application, FailsWhereNothingCanBeStored) {
   const TestFolder folder;
   const std::string file = folder.Write("file", "");
   setenv("TMPDIR", (folder.Path + "/missing").c_str(), 1);

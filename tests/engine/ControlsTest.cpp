@@ -90,7 +90,6 @@ TEST_F(ControlsTest, AHeldButtonShowsItsPressedPicture) {
 TEST_F(ControlsTest, AControlOutOfUseTakesNothing) {
   auto& group = Canvas.Add<Engine::CanvasGroup>();
   auto& button = Control<Engine::Button>("button");
-  Hear(button.Clicked);
   button.Clicked.Add([] { _calls += "! "; });
   button.Interactable = false;
   Tap(button.Owner());

@@ -155,7 +155,7 @@ TEST_F(LayoutTest, MeasuresUpwardsThenPlacesDownwards) {
   EXPECT_EQ(Column::TakePasses(), "bh ah aH bH ");
 }
 
-TEST_F(LayoutTest, ChildrenThatCodeMovesStay) {
+TEST_F(LayoutTest, ChildrenThatCodeMovesStayUntilTheLayoutChanges) {
   auto& column = Add<Column>("c", Canvas);
   auto& label = AddLabel(column, "one");
   App.Frame();

@@ -18,8 +18,8 @@ struct Case {
 std::vector<Case> RandomCases();
 std::vector<Case> Answer(const std::vector<std::string>& commands);
 
-// Expects of each command the model's result and as many lines about overflows.
 using Words = std::vector<std::string>;
+// Expects of each command the model's result and as many lines about overflows.
 void Compare(const std::vector<Case>& cases, const std::function<std::string(const Words& command)>& evaluate);
 
 Words Split(const std::string& text, char separator);

@@ -3,7 +3,7 @@
 #include <cstddef>
 #include <filesystem>
 
-// What this process has open. Of all that ends it has to be given back.
+// What this process has open. Whatever ends has to give its part back.
 struct Handles {
   static size_t Files() { return Count("/proc/self/fd"); }
   static size_t Threads() { return Count("/proc/self/task"); }

@@ -20,7 +20,8 @@ class KilledGame : public testing::Environment {
   using Play = void (*)(const std::string& folder, const std::string& host);  // should never end
   explicit KilledGame(Play play) : _play(play) {}
 
-  // The host counts what it is asked for. The game ends so long after its first question, or after `isTime` holds.
+  // The host counts what it is asked for. The game is killed `delay` microseconds after it has asked for something and
+  // `isTime` holds.
   template <class Host>
   static void PlayAndKill(
       const std::string& folder, const Host& host, useconds_t delay,

@@ -5,7 +5,8 @@
 #include "engine/assets/Resources.h"
 #include "engine/audio/Audio.h"
 
-// A sound group as scenes hold it. Variations: R"({ "name": "soft", "SoundVariation": {}, … })", or one of a second.
+// A sound group as scenes hold it. Variations: R"({ "name": "soft", "SoundVariation": {}, … })"; without them it has
+// one, which lasts a second.
 inline Engine::SceneObject& AddSoundGroup(const std::string& name, const std::string& settings = "{}",
                                           std::string variations = "") {
   if (variations.empty()) {

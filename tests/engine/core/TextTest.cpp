@@ -80,7 +80,7 @@ TEST(Text, ComparesByCodeUnit) {
   EXPECT_EQ(CompareText("😀", "\uFF5E"), -1);  // its first unit is 0xD83D
 }
 
-TEST(Text, Utf16KeepsLettersAndDropsHalves) {
+TEST(Text, Utf16KeepsLettersAndMarksHalves) {
   EXPECT_EQ(ToUtf16("a😀é").size(), 4u);
   EXPECT_EQ(FromUtf16(ToUtf16("a😀é")), "a😀é");
   EXPECT_EQ(FromUtf16(ToUtf16("a😀").substr(0, 2)), "a\uFFFD");

@@ -370,7 +370,7 @@ TEST_F(PicturesTest, EachChangeThatStandsStillIsAPicture) {
   EXPECT_EQ(Count(), 1);
   area.GetRect().AnchoredPosition.X += 2;
   App.Frame();
-  EXPECT_EQ(Count(), 2);
+  EXPECT_EQ(Count(), 2);  // what never stands still is taken after fifty frames
 
   area.Color = {1, 0, 0, 1};
   App.Frame(0);  // a red area that appears in a frame without time, and is gone in the next

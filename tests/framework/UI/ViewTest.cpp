@@ -33,7 +33,7 @@ struct NotingView : Morvent::BaseView<NotingController> {
 };
 DESCRIBE(NotingView, Morvent::AbstractView);
 
-// A screen waits in Exit; it takes a tenth of a second to come and two to leave.
+// A screen waits in Exit. It comes at once and takes two tenths of a second to leave.
 constexpr const char* _animated = R"("Animator": { "Controller": { "type": "AnimatorController",
   "Parameters": { "in": "trigger", "out": "trigger", "next": "trigger", "jump": "trigger" },
   "Layers": [ { "Name": "Base", "Any": [], "States": {

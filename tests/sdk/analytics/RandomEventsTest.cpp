@@ -206,7 +206,7 @@ struct RandomEventsTest : StartedSdk {
   }
 
   Dice Main, Internet;
-  std::mutex Lock;  // over the next three
+  std::mutex Lock;  // over `Internet`, `IsReliable` and `Told`
   bool IsReliable = true;
   std::map<std::pair<int32_t, int32_t>, Expected> Told;
   std::string User;

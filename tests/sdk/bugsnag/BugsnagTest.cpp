@@ -12,7 +12,7 @@
 
 namespace Kestrix::Bugsnag {
 
-// Not hidden in this file: a stack has its name.
+// In no unnamed namespace, so that a stack can name it.
 [[gnu::noinline]] void ReportTornFile(ErrorReporter::IErrorReporterApi& reporter) {
   auto cause = std::make_exception_ptr(std::out_of_range("Far"));
   reporter.ReportException(std::make_exception_ptr(Engine::FormatError("Torn", "", cause)), "reading", {{"file", "a"}});
