@@ -56,17 +56,19 @@ struct MemberGame : PlayedGame {
   }
 
   // What the player does by hand:
-  //   tap Let in|ben     the one beside ben
+  //   tap Let in         as soon as that can be tapped
+  //   can Let in         whether it can be tapped now
   //   type Name Owls     into the field of that name
   //   open               the player's alliance, or else others to join
   //   open alliance Owls; open player ben: their profiles; open mail
   //   refresh            what the game would hear of the alliance within a minute
   //   rest               until the server owes no answer and the screen is free
-  //   rows ann Leader;   whether the screen has these members a second later
+  //   sees Welcome!      "yes" as soon as the screen says so, after a second all that it says
+  //   rows ann Leader;   the members on the screen, as soon as they are these, or after a second
   std::string ByHand(const std::string& word, const std::string& rest) {
-    const size_t cut = rest.find_first_of("| ");
+    const size_t cut = rest.find(' ');
     const std::string first = rest.substr(0, cut), second = cut == std::string::npos ? "" : rest.substr(cut + 1);
-    if (word == "tap") return TapOn(rest.substr(0, rest.find('|')), rest.find('|') == std::string::npos ? "" : second);
+    if (word == "tap") return TapOn(rest);
     if (word == "refresh") return The<AllianceFacade>()->RequestRefreshedAlliance(), "asked";
     if (word == "can") return CanTap(rest) ? "yes" : "no";
     if (word == "sees") return Until([&] { return Reads(rest); }, 50) ? "yes" : Texts();
@@ -78,9 +80,9 @@ struct MemberGame : PlayedGame {
   }
 
  private:
-  std::string TapOn(const std::string& target, const std::string& neighbour) {
+  std::string TapOn(const std::string& target) {
     if (!Until([&] { return CanTap(target); }, 100)) return "can't: " + Texts().substr(0, 120);
-    neighbour.empty() ? Tap(target) : Tap(target, neighbour);
+    Tap(target);
     return "tapped";
   }
   std::string TypeInto(const std::string& field, const std::string& text) {
