@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <ctime>
+
 #include "engine/Application.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Text.h"
@@ -76,7 +78,9 @@ TEST_F(GraphicTest, ATextFullOfBrokenTagsIsReadAtOnce) {
   for (const std::string broken : {"<", "<b", "</noparse", "<b ", "<noparse><b "}) {
     std::string text;
     while (text.size() < 400'000) text += broken;
-    EXPECT_FALSE(Engine::RichText(text + ">").Letters.size() > text.size() + 1);
+    const std::clock_t start = std::clock();
+    EXPECT_LE(Engine::RichText(text + ">").Letters.size(), text.size() + 1);
+    EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 20) << broken;  // of the processor's time, whoever else is busy
   }
 }
 
