@@ -60,12 +60,14 @@ TEST(SingletonTest, ADestroyedComponentIsReplaced) {
 
 TEST(SingletonTest, AMissingResourceIsLoggedEachTime) {
   Engine::Application app;
-  EXPECT_FALSE(Overlay::Instance());
-  EXPECT_FALSE(Prices::Instance());
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_FALSE(Overlay::Instance());
+    EXPECT_FALSE(Prices::Instance());
+  }
   auto lines = Engine::Log::Lines();
-  ASSERT_EQ(lines.size(), 2u);
-  EXPECT_EQ(lines[0].Text, "[SingletonResourceBehaviour] Could not find resource called Overlay!");
-  EXPECT_EQ(lines[1].Text, "[SingletonResourceDataAsset] Could not find resource called Prices!");
+  ASSERT_EQ(lines.size(), 4u);
+  EXPECT_EQ(lines[2].Text, "[SingletonResourceBehaviour] Could not find resource called Overlay!");
+  EXPECT_EQ(lines[3].Text, "[SingletonResourceDataAsset] Could not find resource called Prices!");
   auto& overlay = Engine::SceneObject::Create("overlay").Add<Overlay>();
   EXPECT_EQ(Overlay::Instance(), &overlay);
 }

@@ -168,13 +168,14 @@ TEST_F(CollectorTest, WhatAFullDiskDoesNotTakeIsSentAtOnceAlsoInAPause) {
   EXPECT_TRUE(App->FramesUntil([&] { return !Server.Events("kept").empty(); }));
 }
 
-TEST_F(CollectorTest, ADeviceThatIsNoRealOneOrTakesAWayRoundIsTold) {
+TEST_F(CollectorTest, ADeviceThatIsNoRealOneIsToldOnce) {
   Start();
   App->FramesUntil([] { return !AnalyticsPackage::AnalyticsApi->GetDeviceToken().empty(); });
   Engine::Bridge::Raise("com.kestrix.engine.ICoreAndroidMessage.onEmulatorCheckNative", {true});
   App->FramesUntil([&] { return !Server.Events("core.session_context").empty(); }, 10'000);
   auto told = Server.Events("core.session_context");
   ASSERT_EQ(told.size(), 1u);
+  EXPECT_TRUE(told[0].Parameters.at("is_emulator").ToBool());
   EXPECT_EQ(told[0].Parameters.at("context").ToText(), R"("target_URL":"default")");
 }
 
