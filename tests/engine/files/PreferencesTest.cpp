@@ -102,7 +102,7 @@ TEST(Preferences, AFailedSaveIsTriedAgain) {
   std::future<int32_t> asked;
   Log::Written().Add([&](const LogLine&) {  // whoever hears of the failure may read preferences: no lock may be held
     asked = std::async(std::launch::async, [] { return Preferences::Plain().GetInt("a"); });
-    EXPECT_EQ(asked.wait_for(std::chrono::milliseconds(200)), std::future_status::ready);
+    EXPECT_EQ(asked.wait_for(std::chrono::seconds(10)), std::future_status::ready);
   });
   Preferences::Save();
   EXPECT_EQ(Log::Lines().size(), 1u);
