@@ -61,6 +61,7 @@ class GameProcess {
     if (pipe(commands) || pipe(answers)) throw Engine::Error("There is no pipe.");
     signal(SIGPIPE, SIG_IGN);  // who speaks to one that has gone gets no answer
     _process = fork();
+    if (_process < 0) throw Engine::Error("No game can be started.");  // else `Kill` ends every process there is
     if (_process == 0) {
       setenv("MEMBER_FOLDER", folder.c_str(), 1);
       setenv("MEMBER_SERVER", server.c_str(), 1);
