@@ -20,8 +20,8 @@ using NameSet = std::set<std::string, std::less<>>;
 
 const NameSet _stateFields{"_state",   "State",     "UIState", "UnloadUIState",    "_changeState",      "_fromState",
                            "_toState", "FromState", "ToState", "_showOnStateList", "_possibleStateList"};
-const NameSet _operationFields{"_onChangeValue", "_onEndEdit", "_onPointerDown", "_onPointerUp",
-                               "_targetHitCommandBinding"};
+const NameSet _operationFields{"_onChangeValue",           "_onEndEdit",        "_onPointerDown",        "_onPointerUp",
+                               "_targetHitCommandBinding", "_onChangeDataDone", "OnSpinEndMethodBinding"};
 
 bool IsState(const std::string& name) {
   if (name == Morvent::StateEntry::EmptyStateName) return true;
