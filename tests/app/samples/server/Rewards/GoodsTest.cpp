@@ -91,7 +91,7 @@ TEST_F(GoodsTest, ThePopupTellsWhatEachIsFor) {
   show(Item("ember"));  // the hero himself, of whom the player has only pieces
   EXPECT_TRUE(Reads("12/10  pieces") && Reads("You own 0"));
   show(Item("crate_wood"));
-  EXPECT_TRUE(Reads("A plain crate. It opens by itself after a while, if you defend it."));
+  EXPECT_TRUE(Reads("A plain crate. Defend it until you can open it."));
   const auto own = The<GadgetService>()->GetPlayerGadgets().at(0);
   const auto kind = own->GetGameItem<GIGadgetDrop>();
   const auto given =
