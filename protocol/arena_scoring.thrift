@@ -147,7 +147,7 @@ struct TInjectableScoringRule {
 }
 
 // One rule: the field that is set tells its kind. Where several are set, the battle takes the
-// last one of: survive, knock-out, damage, health left, turns, absolute health, power, injected.
+// last one of: survive, knock-out, damage, health left, turns, absolute health, power, injected. Others score nothing.
 struct TScoringRule {
   1: optional TCriticalHitScoringRule criticalHitScoringRule
   2: optional TDamageDealScoringRule damageDealScoringRule

@@ -13,7 +13,7 @@ struct TZaphAllianceEvent {
   4: optional map<string, merchandising.TMerchandisingElement> merchandising (order = "received")  // by kind of element
   5: optional i64 startDate
   6: optional i64 claimDate
-  7: optional i64 endDate  // -1 with a duration of 0: no end
+  7: optional i64 endDate  // below 1 with a duration of 0: no end
   8: optional i64 previewDelta  // start + this + the coming-soon duration begins the preview
   9: optional i64 comingSoonSubStateDuration
   10: optional i64 duration

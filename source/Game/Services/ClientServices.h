@@ -10,7 +10,7 @@ class ServiceErrorNotifier;
 struct TutorialFinishedMessage;
 
 // The services of all features. Each adds itself from its own file, with its place in the order:
-//   static const ClientServices::Entry<CrateDeliveryService> _entry(24);  // Entry<Key, Class> where they differ
+//   static const ClientServices::Entry<StoreService> _entry(15);  // Entry<Key, Class> where they differ
 // Those up to place 0 are made before the game loads, which needs them. All live until the game is reset.
 class ClientServices : public Engine::Object, public Morvent::IDisposable {
  public:
