@@ -36,5 +36,5 @@ struct TListPlayerVariablesResponse {
 }
 
 struct TGetSegmentationVersionResponse {
-  1: optional string version  // of the fixed campaign's models
+  1: optional string version  // of the fixed campaigns: the game keeps them until this or the catalogue's version changes
 }
