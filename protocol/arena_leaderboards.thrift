@@ -11,7 +11,7 @@ struct TPlayerCompetitorInfo {
   2: optional string playerName
   3: optional string playerTitle  // id; empty: none
   4: optional i32 playerLevel
-  5: optional i64 playerScore  // absent before the first battle: no score yet, which is not 0
+  5: optional i64 playerScore  // absent before the first battle; from then on sent even if it is 0
   6: optional string alliancePalette
   7: optional string allianceSource
   8: optional i32 finishedBattles

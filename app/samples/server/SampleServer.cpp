@@ -189,6 +189,7 @@ LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackSer
 }
 
 // A 0 isn't sent, unless the field's default is another number. A record in which nothing is left is sent nevertheless.
+// Only a score of 0 in a tournament is told: whoever has none hasn't fought yet.
 static void LeaveOutZeros(Client::TBase& told) {
   using Client::FieldAccess, Client::WireType;
   static constexpr size_t sizes[] = {0, 1, 1, 2, 4, 8, 8};  // by WireType
@@ -198,7 +199,7 @@ static void LeaveOutZeros(Client::TBase& told) {
     for (const Client::FieldEntry& field : record.Table()) {
       char& isSet = reinterpret_cast<char*>(&record)[field.FlagPlace];
       if (field.Type == WireType::Record) isSet = FieldAccess::IsSet(field, record);
-      if (field.Type >= WireType::Text || !isSet) continue;
+      if (field.Type >= WireType::Text || !isSet || std::string_view(field.Name) == "PlayerScore") continue;
       if (std::memcmp(FieldAccess::At(record, field.Place), zero, sizes[size_t(field.Type)]) != 0) continue;
       if (!fresh) fresh.reset(record.Table().Make());
       isSet = FieldAccess::IsSet(field, *fresh);

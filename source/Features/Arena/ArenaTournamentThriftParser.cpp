@@ -216,7 +216,7 @@ static std::shared_ptr<TournamentCompetitorInfo> CompetitorOf(const TTournamentP
   competitor->Title = TitleOf(info.PlayerTitle);
   competitor->Level = info.PlayerLevel;
   competitor->Score = info.PlayerScore;
-  competitor->HasScore = info.PlayerScore.IsSet() || info.FinishedBattles > 0;  // a score of 0 may be left out
+  competitor->HasScore = info.PlayerScore.IsSet();
   competitor->TotalBattlesDone = info.FinishedBattles;
   competitor->AllianceId = info.AllianceId;
   competitor->AllianceAssetIds = {info.AllianceSource, info.AlliancePalette};
