@@ -176,7 +176,7 @@ TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
   }
 }
 
-// These skills call each other within one turn, whose steps are counted by themselves.
+// These skills call each other within one turn, which may take only so many steps.
 TEST(BattleReplayTest, SkillsWithoutEndAreBrokenOff) {
   auto callEcho = [](auto& use) { use.SkillId = "echo"; };
   Effects calls = One<UseSkillEffect>(callEcho);

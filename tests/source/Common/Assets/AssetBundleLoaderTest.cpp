@@ -96,7 +96,7 @@ TEST_F(AssetBundleLoaderTest, WhatNobodyHoldsIsUnloadedTwoSecondsLater) {
   Engine::DestroyNow(instance);
   Loader().FreeInstance(instance);
   Loader().FreeInstance(instance);
-  App.Frame();  // only the end of a last handle leaves two seconds
+  App.Frame();  // at once: the two seconds are those after a last handle
   EXPECT_FALSE(asset);
   EXPECT_FALSE(Engine::AssetSearch::Find("Assets/data/shelf.txt", Engine::WantedAsset::Of<TextAsset>()));
 }
