@@ -148,6 +148,7 @@ class ServerProcess {
     int told[2];
     if (pipe(told)) throw Engine::Error("There is no pipe.");
     _process = fork();
+    if (_process < 0) throw Engine::Error("No server can be started.");  // else `End` ends every process there is
     if (_process == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
       dup2(told[1], 1);
