@@ -47,7 +47,7 @@ def read_lines(root):
         path += ".cpp" if kind == "program" else ""
         LINES[path] = [*{below for name in names.split() for below in LINES.get(name, [name])}, path]
     LINES["app"] = [*LINES["app/start"], "app"]
-    line = LINES.pop("source")[:-1]
+    line = [below for below in LINES.pop("source")[:-1] if not is_below(below, "source/Features")]
     for path in ("source/Common", "source/Game", "source/Features"):  # each stands on those before it
         LINES[path] = line = [*line, path]
 
