@@ -3,7 +3,6 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Time.h"
 #include "sdk/core/BrisomiPlayerPrefs.h"
-#include "sdk/core/Utilities.h"
 #include "sdk/identity/KestrixId.h"
 
 namespace Kestrix::Identity {
@@ -16,8 +15,10 @@ std::string IdTokenStorage::IdToken() {
   // Read first, valid or not: what an earlier version left in the plain preferences moves to the protected ones.
   std::string token = ProtectedPlayerPrefs().GetString(_tokenKey);
   auto time = Engine::DateTime::Parse(Preferences::Plain().GetText(_timeKey, "").value());
-  const double session = KestrixIdConfig::Current()._authBrowserSessionDurationSeconds;
-  return time && DateTimeExt::IsRecent(time->ToUtc(), session) ? token : "";
+  if (!time) return "";
+  // Below 0 if the clock has been set back since: he stays signed in, and signing out needs the token.
+  const double age = (Engine::Time::Utc() - time->ToUtc()).Seconds();
+  return age > KestrixIdConfig::Current()._authBrowserSessionDurationSeconds ? "" : token;
 }
 
 void IdTokenStorage::SetIdToken(const std::string& token) {

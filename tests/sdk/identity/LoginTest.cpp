@@ -243,7 +243,7 @@ TEST_F(LoginTest, SigningOutForgetsTheTokenAlsoDuringALogin) {
 TEST_F(LoginTest, ATokenCountsForTwoHoursAndAnOldOneIsPutUnderProtection) {
   IdTokenStorage::SetIdToken("secret-id");
   auto start = Engine::Time::Utc();
-  for (auto [age, expected] : {std::pair(7199, "secret-id"), {7201, ""}, {-60, ""}, {60, "secret-id"}}) {
+  for (auto [age, expected] : {std::pair(7199, "secret-id"), {7201, ""}, {-60, "secret-id"}, {60, "secret-id"}}) {
     Engine::Time::SetUtc(start + Engine::TimeSpan::Seconds(age));
     EXPECT_EQ(IdTokenStorage::IdToken(), expected) << age;
   }
