@@ -38,13 +38,11 @@ RevengeServiceOnline::RevengeServiceOnline(ClientServices& parent, Engine::Ref<I
       _inventoryService(std::move(inventoryService)),
       _matchmakingService(std::move(matchmakingService)) {}
 
-static std::string Me() { return AccountSystem::Instance().Owner(); }
-
 // ---- What has happened since the player last played
 
 void RevengeServiceOnline::Initialize() {
   TGetStolenCrateHistoryRequest request;
-  request.PlayerId = Me();
+  request.PlayerId = AccountSystem::Instance().Owner();
   auto take = [this](const TGetStolenCrateHistoryResponse& answer) {
     Morvent::EventProxy::StartCoroutine(TakeHistory(answer));
   };
