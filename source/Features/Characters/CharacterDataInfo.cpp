@@ -287,9 +287,11 @@ int32_t CharacterDataInfo::ActivePromotionLevel() const {
 }
 int32_t CharacterDataInfo::PromotionOwned() const { return std::max(_ownedPromotionLevel, ActivePromotionLevel()); }
 int32_t CharacterDataInfo::PromotionBuffing() const { return Stars().BuffingStars; }
-int32_t CharacterDataInfo::AvailableBuffPromotionLevel() const { return std::min(Stars().Stars, _ownedPromotionLevel); }
+int32_t CharacterDataInfo::AvailableBuffPromotionLevel() const {
+  return Battle::RankStarFragmentsConfig::GetStarsByRank(Quality(), _ownedPromotionLevel).BuffingStars;
+}
 bool CharacterDataInfo::CanPromoteCharacter() const {
-  return Unlocked() && PromotionBuffing() < std::min(PromotionOwned(), Stars().Stars);
+  return Unlocked() && PromotionBuffing() < AvailableBuffPromotionLevel();
 }
 bool CharacterDataInfo::IsPromotionReady() const { return _ownedPromotionLevel > ActivePromotionLevel(); }
 
