@@ -88,11 +88,12 @@ struct PlayedModes : ClockedGame {
   void FightOnAfterMishaps(
       const std::string& mode, const std::vector<std::string>& paths, const std::function<void()>& prepare = [] {}) {
     const bool isLongRun = std::getenv("LONG_RUNS");  // else each call fails in some ways
-    int32_t count = 0, toldCount = 0;
+    int32_t call = 0, toldCount = 0;
     const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { ++toldCount; };
     for (const std::string& path : paths) {
+      ++call;
       for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
-        if (!isLongRun && count++ % 2 != 0) continue;
+        if (!isLongRun && (call + int32_t(mishap)) % 2 != 0) continue;
         SCOPED_TRACE(path + " " + Engine::EnumName(mishap));
         prepare();
         Server.Spoil(path, mishap, 1000);
