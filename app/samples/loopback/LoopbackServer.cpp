@@ -237,10 +237,16 @@ void LoopbackServer::ForgetRequests() {
   _site->IsForgetful = true;
   _site->Requests.clear();
 }
+bool LoopbackServer::Serves(const std::string& path) const {
+  std::lock_guard lock(_site->Lock);
+  const auto page = _site->Pages.lower_bound(path);  // what lies below a path follows it
+  return page != _site->Pages.end() && IsBelow(page->first, path);
+}
 int32_t LoopbackServer::Count(const std::string& path) const {
   std::lock_guard lock(_site->Lock);
-  return int32_t(std::count_if(_site->Requests.begin(), _site->Requests.end(),
-                               [&](const Request& request) { return path.empty() || Site::PathOf(request) == path; }));
+  return int32_t(std::count_if(_site->Requests.begin(), _site->Requests.end(), [&](const Request& request) {
+    return path.empty() || IsBelow(Site::PathOf(request), path);
+  }));
 }
 std::vector<LoopbackServer::Request> LoopbackServer::Requests() const {
   std::lock_guard lock(_site->Lock);

@@ -39,7 +39,12 @@ class LoopbackServer {
   // A caller whose first words are these wants no web page. `take` gets the socket, still unread, and closes it.
   void HandOver(const std::string& firstWords, std::function<void(int socket)> take);
   void ForgetRequests();  // from now on none is kept: a server that runs for days would fill the memory
-  int32_t Count(const std::string& path = "") const;  // requests that have come for it, or for all
+  // Whether `path` is meant by `whole`: the same one, or any below one that ends with "/".
+  static bool IsBelow(const std::string& path, const std::string& whole) {
+    return whole.ends_with('/') ? path.starts_with(whole) : path == whole;
+  }
+  bool Serves(const std::string& path) const;         // a page lies there, or below a path that ends with "/"
+  int32_t Count(const std::string& path = "") const;  // requests that have come for it, for all below it, or for all
   std::vector<Request> Requests() const;              // all that have come, in order
 
   // For a server whose function writes the whole answer, status line and headers included; "" never answers, no value

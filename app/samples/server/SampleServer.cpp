@@ -257,17 +257,22 @@ void SampleServer::Act(const std::function<void(Visit&)>& deed) {
 
 // ---- Mishaps
 
+const std::string& SampleServer::Known(const std::string& path) const {
+  if (path.empty() || _web.Serves(path) || _web.Count(path) > 0) return path;
+  throw Engine::ArgumentError("Nobody can ask the sample server for " + path);
+}
+
 void SampleServer::Spoil(const std::string& path, Mishap mishap, int32_t times) {
   std::lock_guard lock(_lock);
-  _troubles.push_back({path, mishap, times, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION});
+  _troubles.push_back({Known(path), mishap, times, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION});
 }
 void SampleServer::Refuse(const std::string& path, Client::TECustomErrorType type, int32_t times) {
   std::lock_guard lock(_lock);
-  _troubles.push_back({path, Mishap::Refused, times, type});
+  _troubles.push_back({Known(path), Mishap::Refused, times, type});
 }
 void SampleServer::HoldBack(const std::string& path, int32_t milliseconds) {
   std::lock_guard lock(_lock);
-  _delays[path] = milliseconds;
+  _delays[Known(path)] = milliseconds;
 }
 void SampleServer::Heal() {
   std::lock_guard lock(_lock);
@@ -280,18 +285,16 @@ void SampleServer::Alter(std::function<void(Client::TBase&)> change) {
   _change = std::move(change);
 }
 
-static bool IsBelow(const std::string& path, const std::string& whole) {
-  return whole.ends_with('/') ? path.starts_with(whole) : path == whole;
-}
 std::chrono::milliseconds SampleServer::DelayOf(const std::string& path) const {
   std::lock_guard lock(_lock);
-  const auto delay = std::ranges::find_if(_delays, [&](const auto& one) { return IsBelow(path, one.first); });
+  const auto delay =
+      std::ranges::find_if(_delays, [&](const auto& one) { return LoopbackServer::IsBelow(path, one.first); });
   return std::chrono::milliseconds(delay == _delays.end() ? 0 : delay->second);
 }
 
 std::optional<SampleServer::Trouble> SampleServer::TakeTrouble(const std::string& path) {
-  auto trouble =
-      std::ranges::find_if(_troubles, [&](const Trouble& one) { return one.Left > 0 && IsBelow(path, one.Path); });
+  auto trouble = std::ranges::find_if(
+      _troubles, [&](const Trouble& one) { return one.Left > 0 && LoopbackServer::IsBelow(path, one.Path); });
   if (trouble == _troubles.end()) return {};
   --trouble->Left;
   return *trouble;
@@ -319,6 +322,7 @@ void SampleServer::SetClock(std::function<int64_t()> clock) {
   _clock = std::move(clock);
 }
 
+int32_t SampleServer::Count(const std::string& path) const { return _web.Count(Known(path)); }
 std::vector<std::string> SampleServer::Asked() const {
   std::vector<std::string> paths;
   for (const auto& request : _web.Requests()) paths.push_back(PathOf(request));

@@ -65,11 +65,12 @@ class SampleServer {
   void SetClock(std::function<int64_t()> clock);  // asked by any thread
   void TurnTime(int64_t milliseconds) { SetTime(Time() + milliseconds); }
 
-  // Applies to the next calls of the path, or of all below one that ends with "/".
+  // A path that ends with "/" means all below it. One that nobody can ask for throws, here and in Count.
+  // Applies to the next calls of the path.
   void Spoil(const std::string& path, Mishap mishap, int32_t times = 1);
   void Refuse(const std::string& path, Client::TECustomErrorType type, int32_t times = 1);
-  // The server acts at once, but sends its answers to the path, or to all below one that ends with "/", so much later.
-  // Answers that are held back leave as soon as the delay is set back to 0.
+  // The server acts at once, but sends its answers to the path so much later. Answers that are held back leave as soon
+  // as the delay is set back to 0.
   void HoldBack(const std::string& path, int32_t milliseconds);
   void Heal();  // ends all of these troubles
   // From now on `change` is applied to each record on its way to the client: to the answer itself, then to the envelope
@@ -77,7 +78,7 @@ class SampleServer {
   void Alter(std::function<void(Client::TBase&)> change);
 
   std::vector<std::string> Asked() const;  // all paths so far, in order
-  int32_t Count(const std::string& path = "") const { return _web.Count(path); }
+  int32_t Count(const std::string& path = "") const;
   ContentHost& Content() { return _web; }
 
  private:
@@ -89,6 +90,7 @@ class SampleServer {
     int32_t Left;
     Client::TECustomErrorType Reason;
   };
+  const std::string& Known(const std::string& path) const;
   Page Pass(const LoopbackServer::Request& request, const LoopbackServer::Answer& page);
   std::optional<Trouble> TakeTrouble(const std::string& path);
   std::chrono::milliseconds DelayOf(const std::string& path) const;

@@ -266,7 +266,7 @@ TEST_F(HomeButtonsTest, WhereverHeTapsThereIsAWayHomeAndTheBarIsRight) {
       "Goals",    "Leagues",  "Heroes", "BATTLE", "Letter", "Alliances",     "Chat",          "Portrait",
       "Settings", "Trophies", "Energy", "Gold",   "Gems",   "Use 2 potions", "Win 3 battles", "Back",
       "Home",     "Close",    "OK",     "Claim",  "No",     "Continue"};
-  const std::vector<std::string> paths{"/quests2/", "/inbox/", "/leaderboard", "/player/profile/", "/alliance"};
+  const std::vector<std::string> paths{"/quests2/", "/inbox/", "/leaderboards/", "/player/profile/", "/alliance/"};
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ForEachLife(2, 60, [&](uint32_t life) {
     std::mt19937 random(life);
