@@ -71,7 +71,8 @@ struct RandomDays : PlayedModes {
       told += " (slow " + path + ")";
     }
     if (random() % 3 != 0) return told;
-    const auto mishap = Engine::EnumValues<Samples::Mishap>()[random() % 5];
+    const auto mishaps = Engine::EnumValues<Samples::Mishap>();
+    const auto mishap = mishaps[random() % mishaps.size()];
     Server.Spoil(calls, mishap, 1 + int32_t(random() % 3));
     return told + " (" + Engine::EnumName(mishap) + ")";
   }

@@ -174,9 +174,8 @@ TEST_F(ActivitiesTest, NothingHoldsHimBack) {
     if (!The<AllianceFacade>()->IsPlayerInAlliance()) Enter();
     std::string story = "life " + std::to_string(seed);
     for (int32_t step = 0; step < 80; ++step) {
-      if (random() % 10 == 0)
-        Server.Spoil(random() % 2 ? "/alliance/" : "/allianceCheckIn/",
-                     random() % 2 ? Mishap::Refused : Mishap::Broken);
+      const char* calls = random() % 2 ? "/alliance/" : "/allianceCheckIn/";
+      if (random() % 10 == 0) Server.Spoil(calls, random() % 2 ? Mishap::Refused : Mishap::Broken);
       if (random() % 30 == 0) Server.TurnTime(_day);
       if (IsHome()) The<AllianceFacade>()->OpenAllianceUI();  // without a home screen the game may be starting anew
       story += TapAnything(random, {"Claim", "Claim and check in", "Check in", "Continue", "Collect", "Info",

@@ -67,7 +67,7 @@ TEST_F(RandomGrowthTest, RandomTapsLeaveWhatTheServerHas) {
       story = Ids[any(std::size(Ids))];
       Open(story);
     }
-    if (any(15) == 0) Server.Spoil(Upgrades[any(std::size(Upgrades))], Mishap(any(4)));
+    if (any(15) == 0) Server.Spoil(Upgrades[any(std::size(Upgrades))], Mishap(any(6)));
     story += TapAnything(random, buttons);
     App->Frames(int32_t(any(60)));
     for (const char* answer : {"OK", "Retry", "Continue"}) {  // the last one after a new character

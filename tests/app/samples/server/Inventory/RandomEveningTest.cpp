@@ -159,7 +159,7 @@ struct RandomEvening : EveningTest {
         {"catalogue ", [](RandomEvening& evening) { evening.ChangeCatalogue(); }},
         {"spoils ",
          [](RandomEvening& evening) {
-           evening.Server.Spoil(evening.Path(), Mishap(evening.Draw(5)), 1 + evening.Draw(4));
+           evening.Server.Spoil(evening.Path(), Mishap(evening.Draw(6)), 1 + evening.Draw(4));
          }},
         {"refuses ",
          [](RandomEvening& evening) {

@@ -156,7 +156,7 @@ TEST_F(RaidTargetsTest, RandomTapsWhileSearchesFail) {
       if (IsHome()) Morvent::UIManager::Instance().ChangeState("PRIZE_BATTLE");
       if (random() % 4 == 0) {
         const char* path = random() % 2 == 0 ? "/matchmaking/v1/search" : "/matchmaking/v1/refresh";
-        Server.Spoil(path, Engine::EnumValues<Mishap>()[random() % 4]);
+        Server.Spoil(path, Mishap(random() % 6));
       }
       story += TapAnything(random, {"Others", "Raid", "Back", "Which crates?", "Marlow", "Info", "Close", "OK"});
       App->Frames(5 + random() % 40);

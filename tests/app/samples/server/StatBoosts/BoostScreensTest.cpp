@@ -316,7 +316,7 @@ TEST_F(BoostScreensTest, RandomTapsLeaveWhatTheServerHas) {
                                             "Arena boosts", "Reset",   "War boosts", "What they do", "Everybody"};
   const int32_t taps = getenv("LONG_RUNS") ? 20'000 : 1'000;
   for (int32_t i = 0; i < taps; ++i) {
-    if (any(20) == 0) Server.Spoil(any(4) == 0 ? _refunds : _upgrades, Mishap(any(4)));
+    if (any(20) == 0) Server.Spoil(any(4) == 0 ? _refunds : _upgrades, Mishap(any(6)));
     if (any(60) == 0) PressBackKey();
     const char* button = buttons[any(std::size(buttons))];
     if (any(2) == 0 && CanTap(button)) {

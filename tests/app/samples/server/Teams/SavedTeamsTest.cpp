@@ -240,7 +240,7 @@ TEST_F(SavedTeamsTest, AnyLifeEndsAsTheServerHasIt) {
   std::string story = std::to_string(life) + ":";
   for (int32_t step = 0; step < (getenv("LONG_RUNS") ? 500 : 30); ++step) {
     for (const char* call : {"/team/save", "/team/delete"}) {
-      if (any(4) == 0) Server.Spoil(call, Mishap(any(5)));
+      if (any(4) == 0) Server.Spoil(call, Mishap(any(6)));
     }
     const auto saved = Tabs()->PlayerTeams();
     const auto team = saved.empty() ? nullptr : saved[any(saved.size())];

@@ -295,7 +295,7 @@ TEST_F(TeamChoiceTest, RandomTapsLeaveATeamThatCanFight) {
         OpenStage();
         story = "opened ";
       }
-      if (random() % 20 == 0) Server.Spoil("/team/save", Engine::EnumValues<Mishap>()[random() % 4]);
+      if (random() % 20 == 0) Server.Spoil("/team/save", Mishap(random() % 6));
       const std::string& button = buttons[random() % buttons.size()];
       if (random() % 15 == 0) {
         story += "back ";

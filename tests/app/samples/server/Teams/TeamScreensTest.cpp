@@ -262,7 +262,7 @@ TEST_F(TeamScreensTest, AfterAnyTapsTheCardsTellWhatHeHas) {
     if (The<TeamTabsFacade>()->PlayerTeams().size() < 2) Save({any(2) ? "chief" : "mend", "sage"});
     if (!Shows("COLLECTION_TEAMS")) Open("COLLECTION_TEAMS");
     for (const char* call : {"/team/save", "/team/delete"}) {
-      if (any(6) == 0) Server.Spoil(call, Mishap(any(5)));
+      if (any(6) == 0) Server.Spoil(call, Mishap(any(6)));
     }
     const char* const targets[] = {"My teams", "Manage", "Up",     "Down",  "Delete", "Close",
                                    "Cancel",   "OK",     "Heroes", "Teams", "Regions"};

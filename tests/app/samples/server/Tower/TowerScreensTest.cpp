@@ -379,9 +379,9 @@ TEST_F(TowerScreensTest, NothingRemainsOfAVisit) {
 TEST_F(TowerScreensTest, ManyRandomTaps) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;  // some never come
   const int32_t taps = std::getenv("LONG_RUNS") ? 400 : 150;
-  static const std::vector<std::string> targets{"1",     "2",        "3",      "4",   "Battle", "Claim",
-                                                "Claim", "Continue", "Info",   "OK",  "Close",  "THE BELFRY",
-                                                "Home",  "Back",     "energy", "gems"};
+  static const std::vector<std::string> targets{"1",     "2",        "3",         "4",   "Battle", "Claim",
+                                                "Claim", "Continue", "Info",      "OK",  "Close",  "THE BELFRY",
+                                                "Home",  "Back",     "Material1", "Gems"};
   ForEachLife(1, 20, [&](uint32_t seed) {
     std::mt19937 random(seed);
     const auto any = [&random](size_t count) { return random() % count; };
@@ -391,7 +391,7 @@ TEST_F(TowerScreensTest, ManyRandomTaps) {
         if (any(2) == 0) WinStage();
         Enter(any(3) == 0 ? Belfry : Lighthouse);
       }
-      if (any(20) == 0) Server.Spoil("/enduranceTower/", Engine::EnumValues<Mishap>()[any(5)]);
+      if (any(20) == 0) Server.Spoil("/enduranceTower/", Mishap(any(6)));
       const std::string& target = targets[any(targets.size())];
       if (any(15) == 0) {
         PressBackKey();
