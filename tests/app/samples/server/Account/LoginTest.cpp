@@ -247,9 +247,9 @@ TEST_F(LoginTest, APlatformAccountThatTheServerRefusesIsTriedAgain) {
   Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
   Server.Refuse("/authentication/v2/externalLogin", TECustomErrorType::ERROR_AUTHENTICATION_UNAUTHORIZED);
   App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
-  GoHome(2000);
-  EXPECT_GE(Server.Count("/authentication/v2/externalLogin"), 1);
-  EXPECT_NE(Account().State(), EAccountState::SocialLogin);  // nobody would end this state any more
+  ASSERT_TRUE(GoHome());
+  EXPECT_GE(Server.Count("/authentication/v2/externalLogin"), 2);
+  EXPECT_EQ(Account().State(), EAccountState::Connected);
 }
 
 TEST_F(LoginTest, AResetOutOfEachStateOfTheLoginLeadsHome) {

@@ -1,7 +1,6 @@
 // A war as the player's screens see it, from the enlistment to the claim.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Inventory.h"
-#include "engine/core/Log.h"
 #include "protocol/saved_teams.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -10,6 +9,7 @@
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+#include "tests/support/LoggedFaults.h"
 
 namespace Quib {
 namespace {
@@ -190,7 +190,7 @@ TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
   Server.Channel.Cut();  // the game asks for the player's own channels again, and for no other's
   EXPECT_TRUE(UntilHeard([&] { return Server.Count("/pusher/auth") > asked; }));
   UntilHeard([frames = 0]() mutable { return ++frames > 1000; });
-  for (const Engine::LogLine& line : Engine::Log::Lines()) EXPECT_NE(line.Level, Engine::Severity::Error) << line.Text;
+  EXPECT_EQ(LoggedFaults(), "");
   Server.World()->Of<Samples::War>() = {};
   EXPECT_TRUE(Join());
   Server.World()->Of<Samples::War>().Alliances = {"Owls", "Foxes"};

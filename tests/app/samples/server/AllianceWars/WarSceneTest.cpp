@@ -1,12 +1,12 @@
 // The war's scene as the player comes to it, sees its phases go by, and leaves it.
 #include "engine/audio/Audio.h"
-#include "engine/core/Log.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/AllianceWars/Map/AllianceWarsStateController.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Nodes/FollowedNode.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+#include "tests/support/LoggedFaults.h"
 
 namespace Quib {
 namespace {
@@ -70,7 +70,7 @@ TEST_F(WarSceneTest, ABattleMayOutlastItsInvasion) {
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION_RESULT")) << Texts();
   Controller::ShowCurrentPhase();
   ASSERT_TRUE(ComesTo("ALLIANCE_WARS_INVASION")) << Texts();
-  for (const auto& line : Engine::Log::Lines()) EXPECT_NE(line.Level, Engine::Severity::Error) << line.Text;
+  EXPECT_EQ(LoggedFaults(), "");
 }
 
 TEST_F(WarSceneTest, ItHasAMusicOfItsOwnAndSoHasTheTownAfterwards) {
@@ -103,6 +103,7 @@ TEST_F(WarSceneTest, AWarThatCantBeReadLeadsHome) {
   ASSERT_TRUE(GoToWar());
   Server.Spoil("/alliancewar/getstate", Samples::Mishap::Refused);
   ASSERT_TRUE(Enter());
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); })) << Texts();
   EXPECT_TRUE(GoHome()) << Texts();
   EXPECT_EQ(State(), GameState::Home);
 }

@@ -276,12 +276,14 @@ TEST_F(LobbyTest, ATournamentThatGoesOnForLongerCanBeJoined) {
 }
 
 TEST_F(LobbyTest, ARankingThatCantBeHadComesLater) {
+  const auto harbour = Arena()->GetTournamentById("arena_harbour");
+  harbour->Leaderboard = nullptr;  // the start may have brought it
   Server.Spoil("/arena/getLeaderboard", Mishap::Fails, 20);
-  Open("ARENA_TOURNAMENT_LOBBY", Arena()->GetTournamentById("arena_harbour"));
-  const bool wasThere = !Lobby().IsLoadingDynamicContent;
+  Open("ARENA_TOURNAMENT_LOBBY", harbour);
+  EXPECT_TRUE(Lobby().IsLoadingDynamicContent);
   Server.Heal();
   Arena()->RequestLeaderboard("arena_harbour");
-  EXPECT_TRUE(App->FramesUntil([] { return Reads("Ann") && !Lobby().IsLoadingDynamicContent; })) << wasThere;
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Ann") && !Lobby().IsLoadingDynamicContent; }));
 }
 
 TEST_F(LobbyTest, WhoOpensItAgainSeesHowItStandsAlsoWithoutARealtimeLine) {
@@ -315,7 +317,7 @@ TEST_F(LobbyTest, RandomTapsAlwaysLeadHome) {
         Morvent::UIManager::Instance().ChangeState("ARENA_TOURNAMENT_HUB");
         Wait(1);
       }
-      if (random() % 10 == 0) Server.Spoil(calls[random() % std::size(calls)], Mishap(random() % 4));
+      if (random() % 10 == 0) Server.Spoil(calls[random() % std::size(calls)], Mishap(random() % 6));
       if (random() % 20 == 0 && Server.Time() < end) Pass(random() % 2 == 0 ? Minute : Hour), story += ", time";
       story += TapAnything(random, buttons);
       App->Frames(int32_t(random() % 40));

@@ -1,5 +1,6 @@
 // The developers' way to any screen: the key "[", then a button.
 #include "app/samples/server/Inventory.h"
+#include "engine/core/Log.h"
 #include "engine/ui/Pointer.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
@@ -30,8 +31,10 @@ TEST_F(StatesTest, EachScreenOpensWithoutAContext) {
   for (const auto& [state, layer] : states) {
     if (layer < 0 || layer == Morvent::UIManager::DebugLayerIndex || state == "INTRO") continue;  // it ends by itself
     SCOPED_TRACE(state);
+    Engine::Log::Clear();
     Morvent::UIManager::Instance().ChangeState(state);
     Wait();
+    for (const auto& line : Engine::Log::Lines()) EXPECT_NE(line.Level, Engine::Severity::Exception) << line.Text;
     if (layer > 0) {
       Morvent::UIManager::Instance().DisableLayer(layer);
     } else {

@@ -12,6 +12,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Services/Collaborator.h"
+#include "tests/support/LoggedFaults.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -121,7 +122,7 @@ TEST_F(GadgetLevelUpTest, WhoFollowsALinkMeanwhileIsShownNothing) {
   Engine::Log::Clear();
   UntilAnswered();
   Wait();
-  for (const auto& line : Engine::Log::Lines()) EXPECT_NE(line.Level, Engine::Severity::Error) << line.Text;
+  EXPECT_EQ(LoggedFaults(), "");
   EXPECT_GT(His("my_gadget_epic")->Level, 1);
 }
 

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/Log.h"
+
+namespace Quib {
+
+// All that has failed since the log was cleared, a line each: EXPECT_EQ(LoggedFaults(), "").
+inline std::string LoggedFaults() {
+  std::string faults;
+  for (const Engine::LogLine& line : Engine::Log::Lines()) {
+    const bool isFault = line.Level == Engine::Severity::Error || line.Level == Engine::Severity::Exception;
+    if (isFault) faults += line.Text + "\n";
+  }
+  return faults;
+}
+
+}  // namespace Quib
