@@ -53,6 +53,16 @@ TEST_F(StrictServerTest, ABodyIsTheRecordOfItsCall) {
   EXPECT_EQ(Send("/title/disablePlayerTitle", nullptr), "done");
 }
 
+// A test that misspells a path would wait for a trouble that never comes.
+TEST_F(StrictServerTest, TroublesBefallOnlyCallsThatThereAre) {
+  EXPECT_THROW(Server.Spoil("/title", Samples::Mishap::Refused), Engine::ArgumentError);
+  EXPECT_THROW(Server.Count("/title"), Engine::ArgumentError);
+  const int32_t count = Server.Count("/title/");
+  Server.Spoil("/title/", Samples::Mishap::Refused);
+  EXPECT_EQ(Send("/title/disablePlayerTitle", nullptr), "refused");
+  EXPECT_EQ(Server.Count("/title/"), count + 1);
+}
+
 // What the game never asks for, but a client of somebody's own does.
 TEST_F(StrictServerTest, NobodyGetsMoreThanIsHis) {
   using enum TECustomErrorType;
