@@ -174,7 +174,7 @@ TEST_F(LoginTest, ANewPlayerWaitsForTheDeviceOnlyIfItHasSomethingToTell) {
     Engine::Bridge::Answer("Device.AdvertisingIdentifier", ids);
     std::optional<double> start;
     App->FramesUntil([&] {
-      if (Reads("Agree")) Tap("Agree");
+      if (Reads("Agree")) Touch("Agree");
       if (!start && Account().State() == EAccountState::Login) start = Engine::Time::UnscaledNow();
       return Account().State() == EAccountState::Connected;
     });
@@ -260,7 +260,7 @@ TEST_F(LoginTest, AResetOutOfEachStateOfTheLoginLeadsHome) {
     EXPECT_TRUE(App->FramesUntil(
         [&] {
           for (const char* yes : {"Agree", "Accept"}) {
-            if (Reads(yes)) Tap(yes);
+            if (Reads(yes)) Touch(yes);
           }
           if (!isReset && Account().State() == state) {
             isReset = true;

@@ -1,4 +1,5 @@
 // The war's log is read page by page, while news ask for it again.
+#include "protocol/war_battles.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 
@@ -24,10 +25,13 @@ TEST_F(WarLogReadingTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
   ASSERT_TRUE(GoToWar());
   std::vector<size_t> lines;
   Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries) { lines.push_back(entries.size()); });
-  Server.HoldBack("/alliancewar/log", 100);
+  static std::atomic<bool> isRead = false;
+  Server.Alter([](Client::TBase& told) {
+    if (dynamic_cast<Client::TAllianceWarLogResponse*>(&told)) isRead = true;
+  });
+  Server.HoldBack("/alliancewar/log", 60'000);
   Wars()->UpdateWarLog();
-  ASSERT_TRUE(UntilHeard([this] { return Server.Count("/alliancewar/log") == 1; }));
-  usleep(50'000);  // the server has read it, and holds the answer back
+  ASSERT_TRUE(UntilHeard([] { return isRead.load(); }));
   {
     const auto war = Server.World().Of<Samples::War>();
     auto& gift = war->Log.emplace_back();
@@ -35,6 +39,7 @@ TEST_F(WarLogReadingTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
     gift.AllianceId = "Owls";
   }
   for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog();  // as news of the war do
+  Server.HoldBack("/alliancewar/log", 0);
   EXPECT_TRUE(UntilHeard([&] { return lines == std::vector<size_t>{0, 1}; }));
 }
 

@@ -299,7 +299,7 @@ TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
       Server.Spoil(path, mishap, 100);
       const bool isTold = App->FramesUntil(
           [&] {
-            if (Reads("Yes")) Tap("Yes");
+            if (Reads("Yes")) Touch("Yes");
             return IsHome() || Reads("OK");
           },
           5000);

@@ -501,7 +501,7 @@ TEST_F(ActingCallsTest, WhoseBattleTheServerCantSaveSeesWhatItHasCost) {
   bool isRefused = false;
   Of<BattleModeServiceOnline>().RequestStartStage(*AnyStage(), {}, {}, [&] { isRefused = true; });
   const auto tapRetry = [&] {
-    if (Reads("Retry") && CanTap("Retry")) Tap("Retry");
+    if (Reads("Retry") && CanTap("Retry")) Touch("Retry");
     return isRefused;
   };
   ASSERT_TRUE(App->FramesUntil(tapRetry)) << Texts();
