@@ -12,7 +12,7 @@
 namespace Quib::Battle {
 
 // Draws without repetition: picked items move behind the cursor. The last one left is never drawn: whoever names a
-// condition gets it again and again, all others get none.
+// condition gets it again and again if it meets that, all others get none.
 template <class T>
 class ShuffleBag {
  public:

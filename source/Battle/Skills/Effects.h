@@ -150,7 +150,7 @@ struct DamageEffect : BaseInstantEffect {
   bool CanDealCriticalDamage = false;
   CustomFloat Power = CustomFloat::One;  // times the attacker's attack
   CustomFloat Variance;                  // the draw lies between -Variance and Variance
-  bool Invisible = false;                // what waits for hits passes it over, and nobody counters it
+  bool Invisible = false;                // what answers hits passes it over, and nobody counters it
 
   DamageEffect() : DamageEffect(OwnKind) {}
 

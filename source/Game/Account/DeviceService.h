@@ -30,8 +30,8 @@ class DeviceService : public Engine::Object, public Morvent::IDisposable {
   void Dispose() override;
 
   const DeviceData* DeviceInfo() const { return _deviceInfo ? &*_deviceInfo : nullptr; }  // null: not gathered yet
-  // True once all is known and announced, or if nothing more will come soon: the platform gives no ids, or the analytics
-  // have failed. A later token reaches the server by the AnalyticsService.
+  // True once all is known and announced, or if nothing more will come soon: the platform gives no ids, or the
+  // analytics have failed. A later token reaches the server by the AnalyticsService.
   bool Initialized() const;
 
   Engine::Event<const DeviceData&> OnDeviceInformationInitialized;

@@ -37,7 +37,7 @@ class RegionSetup : public Engine::DataAsset {
   static void Preload();
 
   std::string GetRegionName(const std::string& regionId) const;
-  std::string GetVadovSceneName(const std::string& regionId) const;  // unknown: that name, too, though no scene has it
+  std::string GetVadovSceneName(const std::string& regionId) const;  // unknown: the first region's name, not a scene's
   int32_t GetBanksOrderForRegion(const std::string& regionId) const;
   const std::vector<Engine::Ref<RegionAsset>>& GetRegions() const { return _regions; }
 

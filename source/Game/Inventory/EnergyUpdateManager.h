@@ -18,7 +18,7 @@ class EnergyUpdateManager : public Engine::Object {
 
   const PlayerItemGameEnergy& PlayerItem() const { return *_playerItem; }  // after the first Reset
   const GIGameEnergy& Energy() const { return *_energy; }
-  // When the energy is full, server time; none: it was when the server last told of it.
+  // When the energy is full, server time; none: it was when the server last told of it, or it never refills.
   std::optional<int64_t> FillTimestamp() const { return _fillTimestamp; }
 
   void Reset(std::shared_ptr<PlayerItemGameEnergy> playerItem);  // the server has told how much there is

@@ -112,7 +112,7 @@ static bool HasAmount(EPlayerItemType type) {
          type == Unkown;
 }
 
-// The player does until the alliance itself says that he is out: what the server tells of it may falter.
+// The player stays until the alliance itself says that he is out: what the server tells of it may falter.
 bool InventoryService::StaysInAlliance(const PlayerItem& removed) const {
   return removed.Type == EPlayerItemType::Alliance && GetItemsByType(EPlayerItemType::Alliance).empty() &&
          !_nextListReplacesAll && KeepsAlliance();

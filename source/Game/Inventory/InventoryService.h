@@ -100,7 +100,8 @@ class InventoryService : public IClientSubService {
                     bool sendMessage = true);
   Items CacheUpdateForItemDropsOnly(const Client::ParsedServiceResponse& response, Items items = {},
                                     bool sendMessage = true);
-  Items TakeItems(const Client::TypedParsedServiceResponse<Client::TListPlayerModelsResponse>& reply);  // of some items
+  // The reply tells of some items only.
+  Items TakeItems(const Client::TypedParsedServiceResponse<Client::TListPlayerModelsResponse>& reply);
   void UpdatePlayerItem(const Item& playerItem);  // puts this very object in the place of the one with its id
   void UpdateClientSidePlayerItemList(const Items& items, const std::vector<std::string>& removedItemIds);
   int32_t ConsumeItem(std::string_view itemId, int32_t quantity);  // what is left; 0: the player has none

@@ -10,8 +10,8 @@ namespace Quib {
 
 ENUM(EChannelCategory, Global = 0, Personal = 1, Alliance = 2, Arena = 3);
 
-// The game's connection to the realtime service. Calls that need it wait while it is lost; before there was one they end
-// at once.
+// The game's connection to the realtime service. Calls wait while it is lost, except TriggerPusher; before there was
+// one they end at once.
 class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> {
  public:
   using ChannelHandler = Engine::Callback<void(Engine::Ref<Belvox::Channel>)>;  // none: the channel could not be had

@@ -15,8 +15,8 @@ class ScrollRectFiller : public Engine::LayoutElement {
   DESCRIBED(ScrollRectFiller)
 };
 
-// Brings the scroll view on its object back to its start: for a ScrollRectResetMessage, when it is switched off while the
-// object stays, and, if so authored, when it is enabled.
+// Brings the scroll view on its object back to its start: for a ScrollRectResetMessage, when it is switched off while
+// the object stays, and, if so authored, when it is enabled.
 class ScrollRectReset : public Engine::Component {
  public:
   void HandleEnable() override;

@@ -177,7 +177,7 @@ Engine::Vector2 RecyclerListBinding::CellSize() const {
   return {std::max(size.X, 1.0f), std::max(size.Y, 1.0f)};  // a template without a size must not ask for thousands
 }
 
-// A row or column has about twice as many elements as can be seen, a grid a quarter more.
+// A row or column has about twice as many elements as can be seen, a grid some 1.25 times as many.
 int32_t RecyclerListBinding::GetNecessaryPoolCount() const {
   const Engine::Vector2 view = _scrollRectTransform->Size();
   const Engine::Vector2 cell = CellSize();

@@ -63,8 +63,8 @@ class AnimationCommand {
   static OrderedNameMap<const AnimationCommand*>& All();
 };
 
-// Does what the clips say: "aim attacker defender; leap". A wrong command is skipped; one that names an object, a stage
-// or a time that doesn't exist also ends the text, with an error.
+// Does what the clips say: "aim attacker defender; leap". Unknown words are skipped, and so are commands that
+// throw a VadovViewException; any other error ends the text.
 class QuibAnimationCommandHandler : public StagePart {
  public:
   bool IsScreenCovered = false;  // by the last "fade"

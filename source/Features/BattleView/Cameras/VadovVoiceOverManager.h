@@ -9,8 +9,8 @@ namespace Quib {
 struct AttackerSelectedMessage;
 struct DamageOutcomeMessage;
 
-// Lets fighters speak: when their first turn comes, at their first critical hit, and whenever else a blow is aimed at
-// them.
+// Lets fighters speak: when their first turn comes, at their first critical hit, and whenever else they take damage or
+// dodge.
 class VadovVoiceOverManager : public Engine::Component {
  public:
   void HandleEnable() override { Listen(true); }

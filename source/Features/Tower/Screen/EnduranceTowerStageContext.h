@@ -16,7 +16,7 @@ ENUM(EnduranceTowerStageStatus, Won = 0, Enabled = 1, Locked = 2);
 struct EnduranceTowerStageContext {
   std::shared_ptr<Quib::EnduranceTowerStageInfo> EnduranceTowerStageInfo;
   EnduranceTowerStageStatus Status = EnduranceTowerStageStatus::Locked;
-  bool StagePendingClaim = false;  // the player has won this stage or one below it, and has to claim the stash first
+  bool StagePendingClaim = false;  // the stash behind this stage, or one below it on its floor, is still to be claimed
 };
 
 // ---- The player's progress. Floors and stages count from the entrance upwards

@@ -28,7 +28,7 @@ class ZaphTabsViewModel : public ZaphEventPart {
   void HandleStages(const std::shared_ptr<ZaphEventInfo>& event);
   void HandleStage(const std::shared_ptr<ZaphEventStageInfo>& stage);
 
-  Engine::Ref<ViewModel> _score;  // the alliance's points in the event's leaderboard; may be missing
+  Engine::Ref<ViewModel> _score;  // the points in the event's leaderboard; may be missing
   DESCRIBED(ZaphTabsViewModel)
 };
 
