@@ -85,11 +85,11 @@ class CharacterDataInfo : public Engine::Object,
   float GetRankUpPercentage() const;       // 1: there are enough pieces; -1: there is no higher rank
   bool CanUnlock() const;                  // false without a recipe
   bool HasEnoughPiecesToUpgrade() const;
-  bool CanUpgradeQuality() const;  // the pieces suffice for the next rank, the gold for one of the ranks
+  bool CanUpgradeQuality() const;  // the pieces suffice for the next rank, all ingredients for one of the ranks
   bool AllIngredients(std::span<const RecipeIngredient> ingredients) const;  // whether the player has them
   int32_t GoldToUpgradeQuality() const;                                      // -1: there is no higher rank
   const std::shared_ptr<GIRecipeUnlockCharacter>& GetUnlockRecipe() const { return UpgradeRecipes.Unlock; }
-  bool UpgradeQuality();  // true: the server is asked. A player who lacks something is led to it
+  bool UpgradeQuality();  // true: the server is asked. A player who lacks gold is led to the store
 
   // ---- Evolution
 

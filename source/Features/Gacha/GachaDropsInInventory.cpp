@@ -1,4 +1,4 @@
-// Refreshes what depends on a wheel's prizes: the counters, and which characters can be unlocked.
+// What follows from a wheel's prizes: the currencies are counted anew, and the player is offered to unlock characters.
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Collection/CollectionFacade.h"

@@ -118,6 +118,7 @@ class GachaFacade : public Engine::Object {
   std::string _currentGachaTag;
   std::weak_ptr<void> _lock;
   bool _isWaitingForDrop = false;
+
   // ---- Of the spin under way, or the last one
   Gacha _spunGacha;
   Recipe _lastRecipe;

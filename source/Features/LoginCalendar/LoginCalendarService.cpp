@@ -182,7 +182,7 @@ void LoginCalendarService::PredictNextStateRefresh() {
   _cache.Persist();
 }
 
-// The next calendar may begin just as the server announces it: then the server is asked once more.
+// The server may announce a calendar that has just begun, or begin it late: then it is asked again.
 void LoginCalendarService::ExpectNextEvent() {
   const int64_t next = _eventQuestions.NextFor(_cache.NextEventStartTime);
   next == ServerQuestions::Never ? _nextEvent.Clear() : _nextEvent.Set(next);

@@ -10,7 +10,7 @@ class PlayerItemLiveOpsEvent;
 // Connects products with the events that offer them, or that replace them with another offer.
 struct StoreOffers {
   static std::shared_ptr<GIStoreOfferEvent> GetEvent(const StoreProduct& product);  // null: none
-  // What the player has of that event; null: nothing.
+  // The player's item of that event; null: he has none.
   static std::shared_ptr<PlayerItemLiveOpsEvent> GetPlayerEvent(const StoreProduct& product);
   // Whether the catalogue has the product, what it is paid with and something that it gives. `storeProduct`: null
   // if no store has it.

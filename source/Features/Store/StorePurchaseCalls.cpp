@@ -286,7 +286,7 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
 // He has paid: while nobody knows what has become of the goods, nothing tells him to try again.
 FailureListener StoreService::AfterPayment(Answered finished) {
   return Engine::Bind(this, [this, finished = std::move(finished)](const ErrorResponse& error) {
-    // Then he reads that the goods will come.
+    // The server has refused: he reads that the goods will come.
     if (error.customError && !error.PlayerKnows) return finished(PurchaseProductResult());
     if (!error.PlayerKnows) {
       ErrorResponse told = error;

@@ -12,7 +12,7 @@ class VoiceOverDispatcher : public Engine::Component {
  public:
   void HandleEnable() override;
   void HandleDisable() override;
-  void PlayVoiceOver() const;  // for events in that view's clips
+  void PlayVoiceOver() const;  // called by events of clips
 
  private:
   void HandleLevelUp(const CharacterLevelUpMessage& message);

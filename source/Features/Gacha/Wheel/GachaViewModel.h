@@ -71,6 +71,7 @@ class GachaViewModel : public InitializableViewModel {
   Engine::Ref<GachaFacade> _wheels;
   Engine::Owned<GachaAssetsProvider> _assets;
   Engine::Owned<GachaSideButtonSpawner> _sideButtons;
+  Engine::RoutineHandle _following;
 
   // ---- Of the wheel that is shown, or still loading
   std::string _currentGachaTag;
@@ -78,7 +79,6 @@ class GachaViewModel : public InitializableViewModel {
   Look _currentGachaImpl;
   Engine::Ref<Engine::SceneObject> _wheel, _character;  // none: not loaded yet
   bool _isWheelLoaded = false;                          // also true after a failure
-  Engine::RoutineHandle _following;
   Held _topBar;
   ServerCountdown _untilRotation{RefreshMessage, Engine::Bind<&GachaViewModel::ShowRotation>(this),
                                  "gacha_refresh_timer_dynamic"};

@@ -48,7 +48,7 @@ void TopLeaderboardEventsViewModel::OnHide() {
   InitializableViewModel::OnHide();
 }
 
-// The lesson may also be skipped, or wait elsewhere.
+// The tutorial hides the button until it is over, or waits for the player on another screen.
 Engine::Routine TopLeaderboardEventsViewModel::SetupAfterLesson() {
   co_await Engine::Until(&TutorialStatus::IsCompleted);
   SetupButton();

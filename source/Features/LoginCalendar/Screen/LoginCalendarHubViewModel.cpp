@@ -244,7 +244,7 @@ void LoginCalendarHubViewModel::UpdateCalendarDetails() {
 
 void LoginCalendarHubViewModel::SetClaimedRewardMessage() {
   const LoginCalendarInfo& calendar = *_selected;
-  // A completed calendar counts down, too, even past its own days: on the next one other tabs have gifts again.
+  // A completed calendar counts down, too, even past its own days: on the next day other tabs have gifts again.
   const int64_t next = LoginCalendarPredictor::NextRelease(calendar, Now());
   const bool hasNext = calendar.IsInfinite() || next < calendar.EndDate;
   _nextReward.emplace(ClaimedRewardText,

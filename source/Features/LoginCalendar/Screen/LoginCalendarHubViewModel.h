@@ -94,7 +94,7 @@ class LoginCalendarHubViewModel : public InitializableViewModel {
   bool _isTransitionAnimationDone = true;
   std::string _targetEventId;       // "": none
   std::string _justBoughtEventKey;  // "": none
-  bool _isClaiming = false;         // until both animations have ended
+  bool _isClaiming = false;         // until the claim's animations have ended
   bool _finishedClaimAnimation = false, _finishedStreakBadgeAnimation = false;
   ServerCountdown _duration{DurationText, {}, "timer"};
   std::optional<ServerCountdown> _nextReward;  // made anew for each calendar, because the phrase differs

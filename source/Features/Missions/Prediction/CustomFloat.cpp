@@ -15,7 +15,7 @@ namespace Quib::Prediction {
 
 static constexpr int32_t _minExponent = -6;
 static constexpr int32_t _maxExponent = 10;
-static constexpr int32_t _divisionPrecision = 8;  // a quotient has at least so many digits
+static constexpr int32_t _divisionPrecision = 8;  // a quotient is worked out to at least so many digits
 
 // Wraps around, too. From the 64th power on the result is always 0.
 static int64_t PowerOfTen(int64_t exponent) {

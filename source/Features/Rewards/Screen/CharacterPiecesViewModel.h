@@ -24,6 +24,7 @@ class CharacterPiecesViewModel : public InitializableViewModel {
   PropertyBinding<bool> RevealCharacterTrigger, SkipRevealTrigger, StartCharacterDescription;
 
   void OnHide() override;
+
   // ---- Called by events of the clips
   void StartDescription() { StartCharacterDescription = true; }
   void StartPiecesCounting();

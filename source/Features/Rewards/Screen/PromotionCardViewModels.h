@@ -39,6 +39,7 @@ class AnimatedPromotionViewModel : public PromotionCardViewModel {
 
   void HandleEnable() override;
   void OnHide() override;
+
   // ---- Called by events of the clips
   void OnPromotionInStateEntered();
   void FinishPromotionAnimation();

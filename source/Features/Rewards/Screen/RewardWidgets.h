@@ -33,7 +33,7 @@ class CommonRewardViewModel : public BaseRewardAmountViewModel {
   PropertyBinding<bool> SkipRevealTrigger;
 
  protected:
-  // owned: "" or "0" if he has none in his bag, because it isn't counted or went elsewhere.
+  // owned: how many he has. "" and "0" aren't told: the reward isn't counted, or went elsewhere.
   void Describe(const std::string& name, const std::string& owned);
   void Reveal();
   void Skip() { SkipRevealTrigger = true; }
