@@ -22,7 +22,7 @@ static constexpr std::string_view _help =
     "battle check FILE   replays a finished battle from its seed and inputs, and judges it\n"
     "battle bench        measures how many turns a second are played\n"
     "  --seed N          another seed than the file's\n"
-    "  --json            for machines; check reads again what play writes\n"
+    "  --json            for machines; check reads again what play writes, if no side has two of a kind\n"
     "The exit status is 0 for a legal battle, 2 for one that has no end, else 1.\n"
     "Try: ./run battle play Assets/Samples/battles/north_and_south.json\n"
     "     ./run battle check Assets/Samples/battles/finished_duel.json\n";
