@@ -149,8 +149,9 @@ bool IsWaitOver(RunningRoutine& running) {
     case WaitKind::Until: {
       bool holds = true;          // a failing question ends the wait, and the routine sees to it
       running.IsStepping = true;  // the question is part of its frame and may stop it
-      FrameClock::Guard("The condition of a routine failed",
-                        [&] { holds = !running.Now->Holds || running.Now->Holds(); });
+      try {
+        holds = !running.Now->Holds || running.Now->Holds();
+      } catch (...) { FrameClock::LogFailure("The condition of " + running.Routine.Name() + " failed"); }
       running.IsStepping = false;
       if (running.IsStopped) End(running);
       return holds && !running.HasEnded;

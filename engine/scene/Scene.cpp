@@ -326,13 +326,16 @@ void World::RunCalls() {
   const size_t count = _world.Calls.size();  // a call that asks for the next one at once gets it in the next frame
   for (size_t i = 0; i < count; ++i) {
     if (!_world.Calls[i].Owner || _world.Calls[i].Time > Time::Now() + tolerance) continue;
+    const Component& caller = *_world.Calls[i].Owner;
     Callback<void()> call = _world.Calls[i].Call;
     if (_world.Calls[i].RepeatEvery > 0) {
       _world.Calls[i].Time += _world.Calls[i].RepeatEvery;
     } else {
       _world.Calls[i].Owner = nullptr;
     }
-    FrameClock::Guard("A later call failed", call);
+    try {
+      call();
+    } catch (...) { LogFailure(caller, "CallLater"); }
   }
   std::erase_if(_world.Calls, [](const LaterCall& later) { return !later.Owner; });
 }

@@ -127,6 +127,22 @@ TEST_F(RoutineTest, AFailureReachesTheOuterOneOrTheLog) {
   EXPECT_TRUE(Engine::Log::Lines()[0].Text.ends_with("::Timer::Fail() failed: ArgumentError: broken"));
 }
 
+TEST_F(RoutineTest, AFailingQuestionEndsTheWaitAndNamesItsRoutine) {
+  Engine::Log::Clear();
+  struct Free {
+    static Routine Ask() {
+      co_await Engine::Until([asked = false]() mutable {
+        return std::exchange(asked, true) ? throw Engine::ArgumentError("broken") : false;
+      });
+    }
+  };
+  const auto asking = Engine::Routines::Start(Free::Ask());
+  Frame();
+  EXPECT_FALSE(asking.IsRunning());
+  ASSERT_EQ(Engine::Log::Lines().size(), 1u);
+  EXPECT_TRUE(Engine::Log::Lines()[0].Text.ends_with("::Free::Ask() failed: ArgumentError: broken"));
+}
+
 TEST_F(RoutineTest, GoesOnInTheFrameInWhichTheAwaitedOneEnds) {
   struct Free {
     static Routine For(Engine::RoutineHandle other, int* frame) {
