@@ -11,6 +11,7 @@
 #include "framework/UI/UIManager.h"
 #include "framework/UI/ViewConfiguration.h"
 #include "source/Common/Bindings/CommandBinding.h"
+#include "source/Common/Bindings/GetSetBinding.h"
 #include "source/Common/ViewModels/Binding.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/ShownStates.h"
@@ -81,6 +82,11 @@ struct NamesOfComponent {
     if (auto* binding = dynamic_cast<Quib::Binding*>(&Component)) {
       const std::string property = textOf("_bindingProperty");
       if (!property.empty() && !binding->GetPropertyBindingByName()) Report("property", property);
+      if (!dynamic_cast<Quib::GetSetBinding*>(binding)) return;
+      const std::string value = textOf("_methodName");
+      for (const char* half : {"Get", "Set"}) {
+        if (!value.empty() && !HasOperation(Component.Owner(), half + value)) Report("operation", half + value);
+      }
     } else if (auto* command = dynamic_cast<Quib::CommandBinding*>(&Component)) {
       const std::string method = textOf("_methodName");
       if (!method.empty() && !command->GetMethodByName()) Report("command", method);
