@@ -10,6 +10,7 @@
 #include "source/Features/Gacha/GachaMessages.h"
 #include "source/Features/Gacha/GachaRotationSystem.h"
 #include "source/Features/Gacha/GachaSetupLoader.h"
+#include "source/Features/Gacha/GachaStates.h"
 #include "source/Features/Gacha/IGacha.h"
 #include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
 #include "source/Features/Store/StoreLinkFacade.h"
@@ -19,6 +20,7 @@
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/MissingItems.h"
 #include "source/Game/Screens/ScreenMessages.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
@@ -77,7 +79,7 @@ void GachaFacade::SelectGacha(const std::string& tag) {
   _rotation->RotateGacha();
   _currentGacha = _setups->GetGachaByTag(tag);
   OnGachaChanged.Raise(tag);
-  if (_currentGacha) {
+  if (_currentGacha && UIManagerUtils::IsAtUIState(GachaStates::GACHA)) {  // others have backgrounds of their own
     MessageRouter::RaiseMessage(
         RegionSelectedMessage{.Origin = RegionSelectedMessage::EOrigin::Gacha, .RegionId = _currentGacha->RegionId()});
   }

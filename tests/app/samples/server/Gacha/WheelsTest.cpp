@@ -22,6 +22,7 @@
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Screens/ScreenMessages.h"
 #include "source/Game/Services/ActionScheduler.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -307,6 +308,9 @@ TEST_F(WheelsTest, AnotherWheelMayTakeThePlaceOfTheChosenOne) {
       }
     }
   }
+  Morvent::MessageRouter::AddListener<RegionSelectedMessage>([](const RegionSelectedMessage&) {
+    ADD_FAILURE() << "He isn't at the wheels, but his screen gets their background.";
+  });
   Inventory->UpdatePlayerModels({});
   UntilAnswered();
   EXPECT_EQ(Wheels->CurrentGacha()->Id(), "gacha_south");
