@@ -39,7 +39,7 @@ void ClosePopups(const std::map<int32_t, std::string>& wanted) {
 }
 
 void SetUiStatesCommand::Run() {
-  // A link of its own can only bring a text. A state that needs a context would show nothing for it, and might stay.
+  // No state that needs a context knows what to do with a link's text: it would show nothing, and might never close.
   const bool isFilled = !_context.IsNone() && !_context.Is<std::string>();
   std::map<int32_t, std::string> wanted{{0, UIStateConstants::HOME}};
   for (const auto& [state, layer] : UIManager::Instance().PossibleStateMap) {
