@@ -189,7 +189,7 @@ LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackSer
 }
 
 // A 0 isn't sent, unless the field's default is another number. A record in which nothing is left is sent nevertheless.
-// Only a PlayerScore of 0 is: in a tournament, whoever has none hasn't fought yet.
+// A PlayerScore of 0 is sent, too: in a tournament, whoever has none hasn't fought yet.
 static void LeaveOutZeros(Client::TBase& told) {
   using Client::FieldAccess, Client::WireType;
   static constexpr size_t sizes[] = {0, 1, 1, 2, 4, 8, 8};  // by WireType
