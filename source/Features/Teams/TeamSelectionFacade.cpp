@@ -147,18 +147,12 @@ bool TeamSelectionFacade::CanBeSelected(const std::string& characterId) const {
 
 // The remaining slots are filled from the team that was last used.
 void TeamSelectionFacade::LoadPredefinedAttackers() {
-  AnalyticsSelection = Loaded;
   int32_t slot = 0;
   for (const Strength& attacker : _currentContext->PredefinedAttackers) _strategy->SelectCharacter(slot++, attacker);
-  for (const std::string& id : _lastUsedTeams->Get(_currentContext->TeamKey)) {
-    if (slot < GetMaxCharactersPerTeam() && CanBeSelected(id) &&
-        SelectCharacter(slot, _characterFacade->GetCharacterByGameItemId(id))) {
-      ++slot;
-    }
-  }
-  StageTeam();
+  Team last;
+  last.CharacterIds = _lastUsedTeams->Get(_currentContext->TeamKey);
+  LoadTeam(last);
   OnTeamCharacterChanged.Raise();
-  OnSelectionUpdated.Raise();
 }
 
 void TeamSelectionFacade::LoadLastUsedTeam() {
