@@ -259,8 +259,10 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
   }
   request.PurchasedFromInterstitial = purchase.FromInterstitial;
   auto end = [this, purchase, finished](const PurchaseProductResult& result) {
-    if (result.Success) RunAfterTransactionCallbacks(purchase);
-    RefreshContextualOffer(purchase, [finished, result] { finished(result); });
+    RefreshContextualOffer(purchase, Engine::Bind(this, [this, purchase, finished, result] {
+                             if (result.Success) RunAfterTransactionCallbacks(purchase);
+                             finished(result);
+                           }));
   };
   const FailureListener fail = AfterPayment(finished);
   // He has paid, so no refusal is told at once, unless it settles the payment. If the call was sent again, its first

@@ -234,6 +234,24 @@ TEST_F(MoneyTest, WhatComesLaterCountsForWhatWasBought) {
   EXPECT_EQ(purchases("product_gold_bag"), 0);
 }
 
+// The screen is locked until the message's offer is counted.
+TEST_F(MoneyTest, WhoBuysFromAMessageDoesNotWaitForTheBattlePass) {
+  Start();
+  std::string steps;
+  Service<StoreService>()->OnPurchaseEnded.Add([&steps] { steps += "pass "; });
+  const auto count = [&steps](const Engine::Callback<void()>& goOn) {
+    steps += "offer ";
+    goOn();
+  };
+  const auto end = [this, &steps](bool isBought) {
+    ++Heard;
+    steps += isBought ? "bought" : "failed";
+  };
+  ASSERT_TRUE(Stores()->TryPurchaseQVTProduct("offer_gems", Offer("offer_gems")->BaseProduct(), end, count));
+  WaitForTheEnd();
+  EXPECT_EQ(steps, "offer pass bought");
+}
+
 // The game learns of crates, gadgets, calendars and the battle pass by a call for each.
 TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
   for (const char* id : {"crate_gold", "drop_rare_storm"}) {
