@@ -121,7 +121,7 @@ void PlatformService::StoreAnswer(Request& request, IRequestExecutor& executor,
   executor.Dispose();
 }
 
-// All other errors are logged by the executor.
+// All other errors are logged by the executor, but for a 401, which a new login helps.
 static void LogRefusal(const Request& request, const TCustomError* reason) {
   if (request.SubmissionCounter > 0) return;  // once, however often it is sent again
   const std::string problem =

@@ -11,7 +11,7 @@ import re
 import sys
 
 SIZE = 12
-FEW = 100  # no more files leave for their headers: after a pull all of them stay, which is faster
+FEW = 100  # if more files read what was edited, as after a pull, they stay together, which is faster
 FOLDERS = ('app', 'client', 'engine', 'framework', 'sdk', 'source', 'tests')
 TOKEN = re.compile(r'''//[^\n]*|/\*.*?\*/|^[ \t]*\#(?:\\\n|[^\n])*|'(?:\\.|[^'\\\n])*'|\d[\w.']*
                        |(?P<text>R"(\w*)\(.*?\)\2"|"(?:\\.|[^"\\\n])*")|(?P<token>->|::|[A-Za-z_]\w*|[^\s\w])''',

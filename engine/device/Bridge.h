@@ -11,8 +11,8 @@ struct BridgeCall {
 };
 
 // The way to everything outside the process that is not file, web or clock: Android classes, vendors' SDKs, the store.
-// Here every call is recorded, and the window or a test says what comes back; without an answer set, the caller's
-// `neutral` value does: choose it so that the game goes on. Any thread.
+// Here every call is recorded, and gets the answer that somebody has set, such as the window or a test; without one it
+// gets the caller's `neutral` value: choose it so that the game goes on. Any thread.
 struct Bridge {
   static Any Call(const std::string& name, std::vector<Any> arguments = {}, Any neutral = {});
   // Answered exactly once, in a later frame, on the main thread.

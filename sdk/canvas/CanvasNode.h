@@ -58,7 +58,7 @@ class CanvasNode {
     std::vector<std::string> anchors, pivot{"0.5", "0.5"};
     RECORD(RectTransform)
   };
-  // Without a size it fills its anchors; with one its pivot lies on them. An anchor that is no number is an Error.
+  // Without a size it fills its anchors; with one its pivot lies on them. Error for an anchor that is no number.
   void Place(Engine::SceneObject& object, std::optional<Engine::Vector2> size = {}) const;
   // Fits a picture of this size into its anchors without distortion. They are taken for shares of the whole screen.
   static void FitAspect(Engine::UiRect& rect, Engine::Vector2 picture);

@@ -5,8 +5,8 @@
 namespace Kestrix {
 
 // What rules and messages can ask about the device: "Device:OSName", "Device:NetworkState", and Engine::Device's facts
-// by their names. Folders and the command line are left out, since the publisher's services get all of it. Only the
-// network is followed; the rest is as it was at the start.
+// by their names. Folders and the command line are left out, since the publisher's services get all of it. Only
+// "Device:NetworkState" and "Device:NetworkType" are followed; the rest is as it was at the start.
 class DeviceAttributesProvider : public Engine::Object, public IAttributesProvider {
  public:
   DeviceAttributesProvider();

@@ -27,7 +27,7 @@ struct KestrixServiceFactory {
     File(typeid(T), nullptr);
   }
 
-  // A class that nobody has filed is made on the first request. MissingError for an interface, or a class whose
+  // What nobody has filed is made on the first request. MissingError where that can't be: an interface, or a class whose
   // constructor wants arguments.
   template <class T>
   static T& GetService() {

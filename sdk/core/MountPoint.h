@@ -8,8 +8,8 @@
 namespace Kestrix {
 
 // A module's own folder. Paths are relative to it and stay inside: else ArgumentError. Any thread; one file operation
-// at a time in the whole process; failures are FileError. What is written appears whole or
-// not at all; what is appended doesn't.
+// at a time in the whole process; failures are FileError. What is written appears whole or not at all; what is
+// appended doesn't.
 class MountPoint : public Engine::Object {
  public:
   explicit MountPoint(std::string root);  // made if need be

@@ -16,7 +16,7 @@ struct RemoteSetting;
 struct RemoteSettings : Engine::Object {
   explicit RemoteSettings(IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>())
       : Prefs(prefs) {}
-  virtual void ClearCachedValues();  // forgets them; those in force stay until LoadCachedValues
+  virtual void ClearCachedValues();  // forgets what is remembered, not the values in force
   virtual void LoadCachedValues();
   virtual void StoreValues();  // whoever calls it saves the preferences
   virtual void ProcessRemoteConfig(const Engine::Any& document);

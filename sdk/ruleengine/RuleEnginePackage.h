@@ -15,7 +15,7 @@ struct INamespaceProcessor {
   virtual ~INamespaceProcessor() = default;
   virtual RuleValue Process(const std::string& key) = 0;  // none: not known
 };
-// Turns all numbers into doubles, since rules compare only such.
+// Turns all numbers into doubles, as rules have them: an integer 12 doesn't equal theirs.
 struct GenericNamespaceProcessor : Engine::Object, INamespaceProcessor {
   static bool IsNumber(const RuleValue& value);
   RuleValue Process(const std::string& key) final;

@@ -5,7 +5,7 @@
 namespace Quib {
 
 // Writes down what the running game tells its analysts, as long as this lives: each event with its fields, in the order
-// in which they happened. Events that begin with "Firebase" are told to that service alone.
+// in which they happened. What goes to Firebase begins with that name.
 class ToldEvents : public Engine::Object {
  public:
   explicit ToldEvents(std::string file);

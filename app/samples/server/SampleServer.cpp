@@ -188,7 +188,7 @@ LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackSer
   }
 }
 
-// A 0 isn't sent, unless the field's default is another number. A record in which nothing is left is sent nevertheless.
+// A 0 isn't sent, unless the field has a default. A record in which nothing is left is sent nevertheless.
 // A PlayerScore of 0 is sent, too: in a tournament, whoever has none hasn't fought yet.
 static void LeaveOutZeros(Client::TBase& told) {
   using Client::FieldAccess, Client::WireType;

@@ -35,7 +35,7 @@ void BeginNextWarPhase(World& world, RealtimeService& channel, int64_t time);
 // happens sixty times by the clock, and whenever a test calls it.
 void MoveResidents(World& world, RealtimeService& channel, int64_t time);
 void EnlistOthers(World& world);  // takes all places but one: the war begins with the next alliance that enlists
-// A phase then lasts so many milliseconds, the enlistment a fifth of it. By default a war takes half an hour.
+// A phase then lasts so many milliseconds, the enlistment a fifth of it. By default a war takes 26 minutes.
 void HurryWar(World& world, int64_t phase = 5 * 60 * 1000);
 // Begins the first invasion of a new war between the player's alliance and the Foxes, or the Green Star if the player
 // is a Fox. A player without an alliance becomes the leader of the Owls.
