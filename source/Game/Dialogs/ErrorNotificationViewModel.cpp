@@ -81,15 +81,11 @@ ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::Configurat
   }
 }
 
-// The player has pressed FIGHT, and paid. If the battle can't come, that leads him back by itself.
-static bool AwaitsBattle() {
-  return UIManagerUtils::GetContextForState(UIStateConstants::LOADING_01) == Engine::Any(true);
-}
-
 ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationToPlayOn() {
   const bool isHome = Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
   const auto mapping = ErrorHandlerMapping::Instance();
-  return isHome || AwaitsBattle() || UndecidedBattle::Instance().IsFighting()
+  // If the battle that he awaits can't come, that leads him back by itself.
+  return isHome || UIManagerUtils::AwaitsBattle() || UndecidedBattle::Instance().IsFighting()
              ? mapping->GetAmendableErrorConfig()
              : mapping->GetReturnHomeOrCityBuilderErrorConfig();
 }
@@ -101,7 +97,7 @@ bool ErrorNotificationViewModel::ShouldDisplayPopup(const ErrorConfigData& confi
 }
 
 bool ErrorNotificationViewModel::SparesBattle() const {
-  return _sparesBattle && (AwaitsBattle() || UndecidedBattle::Instance().IsFighting());
+  return _sparesBattle && (UIManagerUtils::AwaitsBattle() || UndecidedBattle::Instance().IsFighting());
 }
 
 bool ErrorNotificationViewModel::BeginsAnew() const {
@@ -119,11 +115,11 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   if (BeginsAnew()) return;  // only a new start may lead him back to his battle
   // A battle needs no line until it ends, and its end is sent again for a while. While it loads he is told once.
   bool sparesBattle = configuration == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
-  const bool isTold = AwaitsBattle() && _knowsOfLostLine;
+  const bool isTold = UIManagerUtils::AwaitsBattle() && _knowsOfLostLine;
   if (sparesBattle && (isTold || UndecidedBattle::Instance().IsFighting())) {
     // If it is the battle's own start that has failed, he is led back in this frame, and reads why.
     const auto tellWhoIsBack = [this, message] {
-      if (!AwaitsBattle()) ErrorHandler(message);
+      if (!UIManagerUtils::AwaitsBattle()) ErrorHandler(message);
     };
     if (isTold) Morvent::EventProxy::InvokeAtEndOfFrame(Engine::Bind(this, tellWhoIsBack));
     return message.OnCloseCallback();
@@ -140,7 +136,8 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
   const bool isKnown = !failure.empty() && _closed.contains(failure) && !_hasAsked && !message.OnCloseCallback;
   if (isKnown && configuration->CloseOperation == ECloseOperation::Nothing) return;
   _failure = failure;
-  _sparesBattle = sparesBattle || (AwaitsBattle() && configuration->CloseOperation != ECloseOperation::ResetGame);
+  _sparesBattle =
+      sparesBattle || (UIManagerUtils::AwaitsBattle() && configuration->CloseOperation != ECloseOperation::ResetGame);
   _currentError = std::move(configuration);
   _onClose = message.OnCloseCallback;
   Show(told);
@@ -175,7 +172,7 @@ void ErrorNotificationViewModel::OnCloseErrorPopup() {
   if (!_currentError) return ResetGame("Current error is null");
   const Configuration closed = _currentError;
   _closed.insert(_failure);
-  _hasAsked = AwaitsBattle();
+  _hasAsked = UIManagerUtils::AwaitsBattle();
   _knowsOfLostLine |= closed == ErrorHandlerMapping::Instance()->GetNetworkErrorConfig();
   for (auto before : Closings()) before(*closed);
   if (!SparesBattle()) GoOn();

@@ -19,13 +19,13 @@ void DeepLinkInvoker::Reset() { *this = {}; }
 
 static bool IsAtCriticalState() {
   using State = UIStateConstants;
-  const bool awaitsBattle = UIManagerUtils::GetContextForState(State::LOADING_01) == Engine::Any(true);
-  if (awaitsBattle) return true;
-  return UIManagerUtils::IsAtOneOfTheseStates(
-      {State::GAME_PAUSED, State::GAME_SETTINGS, State::BLOCKER_LOADING, State::RECOVER_ACCOUNT, State::ARE_YOU_SURE,
-       State::MAINTENANCE_POPUP, State::ERROR, State::STORAGE_ERROR, State::INTRO, State::VADOV, State::CRATES_POPUP,
-       State::CRATES_REWARD, State::CHOOSE_YOUR_NAME_POPUP, State::CONNECTION_LOADING, State::LEVEL_UP_POPUP,
-       State::LEVEL_UP_CONGRATS, State::LEADERBOARDS_PROMOTION, State::SET_DEFENDERS, State::END_MATCH_ANY});
+  return UIManagerUtils::AwaitsBattle() ||
+         UIManagerUtils::IsAtOneOfTheseStates(
+             {State::GAME_PAUSED, State::GAME_SETTINGS, State::BLOCKER_LOADING, State::RECOVER_ACCOUNT,
+              State::ARE_YOU_SURE, State::MAINTENANCE_POPUP, State::ERROR, State::STORAGE_ERROR, State::INTRO,
+              State::VADOV, State::CRATES_POPUP, State::CRATES_REWARD, State::CHOOSE_YOUR_NAME_POPUP,
+              State::CONNECTION_LOADING, State::LEVEL_UP_POPUP, State::LEVEL_UP_CONGRATS, State::LEADERBOARDS_PROMOTION,
+              State::SET_DEFENDERS, State::END_MATCH_ANY});
 }
 
 void DeepLinkInvoker::ExecuteDeepLinkCommand(DeepLinkCommand command, bool ignoreTutorialCheck) {

@@ -112,6 +112,8 @@ bool UIManagerUtils::IsOnTop(std::string_view state) {
   return state.empty();
 }
 
+bool UIManagerUtils::AwaitsBattle() { return GetContextForState(State::LOADING_01) == Engine::Any(true); }
+
 bool UIManagerUtils::IsStatBoostState() { return IsAtOneOfTheseStates(STAT_BOOST_STATES); }
 
 bool UIManagerUtils::IsAtAnyAllianceScreenUIStateOnly() { return IsAtOneOfTheseStates(GetAllianceUIStates()); }

@@ -35,6 +35,7 @@ struct UIManagerUtils {
     return IsAtOneOfTheseStates(states);
   }
   static bool IsOnTop(std::string_view state);  // no popup lies over it, not even one for errors
+  static bool AwaitsBattle();                   // the player has pressed FIGHT, and paid; the battle still loads
   static bool IsStatBoostState();
   static bool IsAtAnyAllianceScreenUIStateOnly();  // whatever else shows
   static const std::vector<std::string_view>& GetAllianceUIStates();
