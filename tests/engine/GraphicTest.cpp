@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <ctime>
-
 #include "engine/Application.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Text.h"
@@ -77,10 +75,8 @@ TEST_F(GraphicTest, EscapedWordsShowTheirTags) {
 TEST_F(GraphicTest, ATextFullOfBrokenTagsIsReadAtOnce) {
   for (const std::string broken : {"<", "<b", "</noparse", "<b ", "<noparse><b "}) {
     std::string text;
-    while (text.size() < 400'000) text += broken;
-    const std::clock_t start = std::clock();
+    while (text.size() < 3'000'000) text += broken;  // each letter read anew for each tag would take an hour
     EXPECT_LE(Engine::RichText(text + ">").Letters.size(), text.size() + 1);
-    EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 20) << broken;  // of the processor's time, whoever else is busy
   }
 }
 

@@ -129,6 +129,7 @@ struct GameWithHole : Walker {
 std::string PlayApart(const std::string& folder, uint32_t seed, const std::function<void(GameWithHole&)>& play) {
   std::cout << std::flush;
   const pid_t game = fork();
+  if (game < 0) throw Engine::Error("No game can be started.");
   if (game == 0) {
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     for (const int end : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT, SIGALRM}) signal(end, &TellEnd);
