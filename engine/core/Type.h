@@ -99,8 +99,8 @@ struct NamedOperation {  // an operation callable by name
   std::string_view Name;
   std::vector<std::type_index> Parameters;  // a Ref<T> counts as T
   std::type_index Result;                   // typeid(void): none
-  Any (*Call)(Object& target,
-              std::span<const Any> arguments);  // converts numbers and texts; wrong count or kind: ArgumentError
+  // Converts numbers and texts; wrong count or kind: ArgumentError.
+  Any (*Call)(Object& target, std::span<const Any> arguments);
 };
 
 // The table of a class: all of it that works by name.

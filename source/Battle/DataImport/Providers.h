@@ -51,8 +51,8 @@ struct IVadovSkillDataProvider {
 struct IVadovAIBehaviorDataProvider {
   virtual ~IVadovAIBehaviorDataProvider() = default;
   virtual const std::string& Version() const = 0;
-  virtual const std::shared_ptr<const VadovAIBehavior>& GetBehaviorData(
-      std::string_view behaviorId) = 0;  // null: unknown
+  // Null: unknown.
+  virtual const std::shared_ptr<const VadovAIBehavior>& GetBehaviorData(std::string_view behaviorId) = 0;
 };
 
 struct IVadovDataProvider {

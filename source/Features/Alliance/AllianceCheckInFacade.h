@@ -37,8 +37,8 @@ class AllianceCheckInFacade : public Engine::Object {
   const Event& GetCurrentAllianceCheckInEvent() const { return _currentEvent; }  // shown by the popup; null: none
 
   int32_t GetShortestEventOrStateRefreshTime() const;  // seconds until anything changes by itself; -1: nothing does
-  void CheckEventStates(const Engine::Callback<void()>& claimFound,
-                        const Engine::Callback<void()>& checkInFound) const;  // each is called once for each such event
+  // Each is called once for each such event.
+  void CheckEventStates(const Engine::Callback<void()>& claimFound, const Engine::Callback<void()>& checkInFound) const;
   std::string GetAnalyticsBadgeValue() const;
 
  private:

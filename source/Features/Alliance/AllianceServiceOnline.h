@@ -62,8 +62,8 @@ class AllianceServiceOnline : public IClientSubService {
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   void ClaimActivityReward(Id playerEventId, Engine::Callback<void(const Drops&)> claimed);  // no drops: it has failed
   using Row = std::shared_ptr<AllianceLeaderboardItemInfo>;
-  void GetAllianceLeaderboard(bool isGlobal,  // own: null if the player has no alliance
-                              Engine::Callback<void(const std::vector<Row>&, const Row& own)> known);
+  // `own`: null if the player has no alliance.
+  void GetAllianceLeaderboard(bool isGlobal, Engine::Callback<void(const std::vector<Row>&, const Row& own)> known);
 
  private:
   template <class TCall, class T>

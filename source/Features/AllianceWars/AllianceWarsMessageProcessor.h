@@ -8,7 +8,8 @@ struct AllianceWarsMessage;
 
 // Applies news to the war that the facade holds.
 struct AllianceWarsMessageProcessor {
-  static void ProcessMessage(AllianceWarsFacade& facade, AllianceWarsEventData* eventData,  // null before a war
+  // `eventData`: null before a war.
+  static void ProcessMessage(AllianceWarsFacade& facade, AllianceWarsEventData* eventData,
                              const AllianceWarsMessage& message);
 };
 

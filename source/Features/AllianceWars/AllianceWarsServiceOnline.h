@@ -35,7 +35,8 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
 
   void Evaluate(Id playerAllianceId, Engine::Callback<void(const std::shared_ptr<AllianceWarsEventData>&)> found,
                 Done missing, Failed failed);
-  void GetWarStateData(Id eventId, Id allianceId,  // null: there is no state yet
+  // Null: there is no state yet.
+  void GetWarStateData(Id eventId, Id allianceId,
                        Engine::Callback<void(const Client::TAllianceWarStateEntry*, int64_t serverTime)> found,
                        Failed failed);
   void Enlist(Id eventId, Done enlisted, Failed failed);
@@ -63,9 +64,9 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
   // ---- Scores, rewards, log
   void RequestPlayerState(Id eventId, Id warGroupId, Engine::Callback<void(int32_t coinsCollected)> known,
                           Done failed = {});
-  void GetInvasionResult(  // null: the alliance did not fight in it
-      Id eventId, Id warGroupId, int32_t invasionNumber, Id playerAllianceId,
-      Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> known);
+  // Null: the alliance did not fight in it.
+  void GetInvasionResult(Id eventId, Id warGroupId, int32_t invasionNumber, Id playerAllianceId,
+                         Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> known);
   void GetOverallScore(Id eventId, Id warGroupId, const Alliances& alliances, int32_t maxPlayers,
                        Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> known);
   void ClaimWarResultRewards(Id eventId, Id warGroupId, Engine::Callback<void(const Drops&)> claimed, Failed failed);

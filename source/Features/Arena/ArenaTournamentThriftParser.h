@@ -21,11 +21,11 @@ struct ArenaTournamentProgress;
 
 // Makes tournaments and their parts from the server's records.
 struct ArenaTournamentThriftParser {
-  static std::shared_ptr<ArenaTournamentInfo> Parse(
-      const Client::ArenaEvaluateResult& result);  // with its configuration
+  // With its configuration.
+  static std::shared_ptr<ArenaTournamentInfo> Parse(const Client::ArenaEvaluateResult& result);
   static void TakeDates(const Client::TArenaTournamentLiveOpsEvent& event, ArenaTournamentProgress& progress);
-  static std::shared_ptr<ArenaTournamentBattleInfo> Parse(
-      const Client::TArenaEventStatus& status);  // null: the state is unknown
+  // Null: the state is unknown.
+  static std::shared_ptr<ArenaTournamentBattleInfo> Parse(const Client::TArenaEventStatus& status);
   static std::optional<EDuelState> Parse(Client::TEArenaEventState state);
   static ArenaTournamentBattleInfo::DetailsByAttacker Parse(const std::vector<Client::TArenaBattle>& battles);
   static std::shared_ptr<ArenaTournamentLeaderboard> Parse(const Client::TArenaLeaderboard& leaderboard);

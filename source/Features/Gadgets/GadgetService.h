@@ -183,8 +183,8 @@ class GadgetService : public IGadgetService {
   void MarkListOutdated() override { _isListOutdated = HasGadgetsFeature(); }
   void UnblockToons(const Ids& characterIds, Client::TEBlockedReason reason, const std::string& context = "");
   void UnblockAllToons(Client::TEBlockedReason reason, const std::string& context = "");
-  const std::vector<Client::TBlockedState>* TryGetCharacterBlockedStateList(
-      const std::string& characterId) const;  // null: the gadgets may be changed
+  // Null: the gadgets may be changed.
+  const std::vector<Client::TBlockedState>* TryGetCharacterBlockedStateList(const std::string& characterId) const;
   bool IsBlockedToon(const std::string& characterId) const { return TryGetCharacterBlockedStateList(characterId); }
   std::vector<std::string> GetBlockedReasons(const std::string& characterId) const;  // in the player's language
 

@@ -38,8 +38,8 @@ class InAppMessageService : public IClientSubService {
   void RegisterImpression(InAppMessageData& data);
   void RegisterAction(const InAppMessageData& data);
   std::vector<std::shared_ptr<IMerchandising>> GetHomeIcons();  // of messages that the player has seen
-  std::shared_ptr<ContextualOfferPaymentCounter> GetPaymentCounterByMessageId(
-      const std::string& messageId) const;  // null: not known yet; another one after each answer of the server
+  // Null: not known yet; another one after each answer of the server.
+  std::shared_ptr<ContextualOfferPaymentCounter> GetPaymentCounterByMessageId(const std::string& messageId) const;
   void RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& answered);  // also after a failure
 
  private:

@@ -57,8 +57,8 @@ class InboxItem : public Engine::Object {
   std::string GetFormattedTitleText() const;
   std::string GetFormattedBodyText() const;
 
-  static std::optional<EInboxMessageStatus> StatusOf(
-      const Client::TInboxMessage& record);  // none: this version of the game doesn't know the status
+  // None: this version of the game doesn't know the status.
+  static std::optional<EInboxMessageStatus> StatusOf(const Client::TInboxMessage& record);
 
  private:
   std::string _iconId;

@@ -83,8 +83,8 @@ struct EventLeaderboardConfig {
   const EventLeaderboardLeague* DefaultLeague() const { return Leagues.empty() ? nullptr : &Leagues[0]; }
   Engine::Color RibbonColorOf(int32_t league) const;              // magenta: it has none
   const EventLeaderboardTier* FindTier(int32_t tierIndex) const;  // in the default league; none: it has no such tier
-  const EventLeaderboardMilestone* GetCurrentMilestone(
-      int32_t score) const;  // the next to reach; none: all are reached
+  // The next to reach; none: all are reached.
+  const EventLeaderboardMilestone* GetCurrentMilestone(int32_t score) const;
 };
 
 }  // namespace Quib

@@ -56,8 +56,8 @@ class EventLeaderboardServiceOnline : public IClientSubService {
   };
   using Contributions =
       Engine::Callback<void(const Competitors& members, const std::optional<EventLeaderboardCompetitor>& player)>;
-  bool GetAllianceIndividualContribution(const ContributionParams& asked, Contributions known,
-                                         Done failed);  // false: the answer was known already
+  // False: the answer was known already.
+  bool GetAllianceIndividualContribution(const ContributionParams& asked, Contributions known, Done failed);
 
   // ---- The end of an event. It stays listed until `eventClaimedEndTimestamp`; none: the claim has failed
 

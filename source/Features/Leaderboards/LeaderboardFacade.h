@@ -51,8 +51,8 @@ class LeaderboardFacade : public Engine::Object {
   bool HasLeagues(Id leaderboardId) const;
   virtual League GetLeague(Id leaderboardId, Id leagueId) const;  // none: unknown
   League GetLeagueByIndex(Id leaderboardId, int32_t index) const;
-  virtual int32_t GetIndexByLeague(Id leaderboardId,
-                                   Id leagueId) const;  // from 0, the lowest; 0 also for an unknown one
+  // From 0, the lowest; 0 also for an unknown one.
+  virtual int32_t GetIndexByLeague(Id leaderboardId, Id leagueId) const;
   std::string GetTopLeague(Id leaderboardId) const;
   League GetNextLeague(Id leaderboardId, Id leagueId) const;
   static std::string NameOf(const LeaderboardLeagueInfo& league);  // in the player's language, in capitals

@@ -51,8 +51,8 @@ class LeaderboardStrategy : public Engine::Object {
 
   // ---- Rewards
 
-  void GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known,
-                  Done failed);  // "": those of the player's league
+  // "": those of the player's league.
+  void GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known, Done failed);
   void ForgetRewards() { _rewards.clear(); }
   void ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeasonReward(Done answered);

@@ -18,8 +18,8 @@ struct PlayerProfileData {
 
   PlayerProfileData() = default;
   PlayerProfileData(const Client::TPlayerProfile& profile, std::string title);
-  PlayerProfileData(std::string name, int32_t level, const std::vector<Character>& defenders,
-                    std::string leagueId);  // for a bot
+  // For a bot.
+  PlayerProfileData(std::string name, int32_t level, const std::vector<Character>& defenders, std::string leagueId);
 
   std::string Id;  // empty: the opponent is a bot
   int32_t Level = 0;

@@ -49,9 +49,9 @@ class StoreService : public IClientSubService {
   // ---- Prices
 
   Items GetPaymentItems(const GIConversionProduct& product, const StoreProduct* storeProduct) const;  // of the next one
-  int32_t GetConversionProductCost(const GIConversionProduct& product,
-                                   const StoreProduct* storeProduct) const;  // -1: none
-  std::string GetProductCost(const StoreProduct& storeProduct) const;        // "": it has no price
+  // -1: none.
+  int32_t GetConversionProductCost(const GIConversionProduct& product, const StoreProduct* storeProduct) const;
+  std::string GetProductCost(const StoreProduct& storeProduct) const;  // "": it has no price
   std::string GetTransactionProductCost(const GITransactionProduct& product) const;
   std::string GetOriginalProductPrice(const GITransactionProduct& product) const;  // struck through; "": none
   std::string GetCostByPriceReference(std::string_view priceReferenceId) const;

@@ -27,8 +27,8 @@ class TeamSelectionStrategy : public Engine::Object {
   // ---- Which characters can be chosen
 
   const Characters& RestrictedCharacters() const { return _restrictedCharacters; }
-  std::shared_ptr<CharacterSelectionInfo> GetCharacterSelectionInfo(
-      const Character& character) const;  // none: the character can't be chosen now
+  // None: the character can't be chosen now.
+  std::shared_ptr<CharacterSelectionInfo> GetCharacterSelectionInfo(const Character& character) const;
   // None: the stage has no rules.
   const std::optional<CharacterRestrictionRosterState>& RosterState() const { return _rosterState; }
 

@@ -52,8 +52,8 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   bool HasNewAvailableSlots() const { return _newSlots.HasNewAvailableSlots; }
   void DismissNewSlotsNotificationBadges();
   bool IsTeamTabsAvailable() const;
-  TeamRef GetTeamAlreadySaved(
-      const Team& team) const;  // a saved team with the same characters in the same slots; none: there is none
+  // A saved team with the same characters in the same slots; none: there is none.
+  TeamRef GetTeamAlreadySaved(const Team& team) const;
   bool CanSaveEditedTeam(const Team& team) const;
   bool CanSaveTeam(const Team& team) const { return CanSaveEditedTeam(team) && HasTeamSlotsAvailable(); }
   std::vector<TeamManageContext> GetTeamManageContexts(EManageContext context, bool includeEmptyTeamInstance) const;

@@ -33,8 +33,8 @@ class GameItemService : public IClientSubService {
   // ---- Looking up
 
   std::shared_ptr<GIModel> GetModelById(std::string_view id) const;  // none: unknown
-  std::shared_ptr<GIModel> GetModelByName(std::string_view name,
-                                          GameItemType type) const;  // the first; Unknown: of all
+  // The first; Unknown: of all.
+  std::shared_ptr<GIModel> GetModelByName(std::string_view name, GameItemType type) const;
   template <class T>
   std::shared_ptr<T> GetGameItemById(std::string_view id, GameItemType = GameItemType::Unknown) const {
     return std::dynamic_pointer_cast<T>(GetModelById(id));

@@ -25,8 +25,8 @@ PusherConnectionControl::~PusherConnectionControl() {
 
 // Refreshes in the next frame, so that those who have waited for the connection come first.
 void PusherConnectionControl::HandleStarted() {
-  Morvent::MessageRouter::AddListener<ConnectionEstablished>(
-      Engine::Bind<&PusherConnectionControl::HandleLogin>(this));  // once in each game
+  // Once in each game.
+  Morvent::MessageRouter::AddListener<ConnectionEstablished>(Engine::Bind<&PusherConnectionControl::HandleLogin>(this));
   if (!_isRefreshing) {
     Engine::OnMainThread(Engine::Bind<&PusherConnectionControl::OnApplicationResumed>(this), true);
   }

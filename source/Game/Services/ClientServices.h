@@ -28,9 +28,9 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
   void Initialize();  // over many frames; after `PreInit`, and once
   bool Initialized() const { return _initialized; }
 
+  // Starts at once, and replaces the service of the same key.
   template <std::derived_from<IClientSubService> Key>
-  void RegisterService(
-      Engine::Owned<IClientSubService> service) {  // starts at once, and replaces the service of the same key
+  void RegisterService(Engine::Owned<IClientSubService> service) {
     RegisterService(typeid(Key), std::move(service));
   }
   template <class T>

@@ -16,8 +16,8 @@ class AllianceWarsOverviewTabController : public TabControllerViewModel {
   void ActivateTabs(int32_t tabId) override;
   using TabControllerViewModel::GetContext;
   Engine::Any GetContext(int32_t) override { return {}; }
-  void GetContextAsync(const Engine::Callback<void(const Engine::Any&)>& callback,
-                       int32_t) override;  // the war's score
+  // The war's score.
+  void GetContextAsync(const Engine::Callback<void(const Engine::Any&)>& callback, int32_t) override;
   void OnWarRulesTabClicked() { ActivateTabs(int32_t(EAllianceOverviewTabs::WarRules)); }
   void OnRewardsTabClicked() { ActivateTabs(int32_t(EAllianceOverviewTabs::Rewards)); }
   void OnMemberContributionTabClicked() { ActivateTabs(int32_t(EAllianceOverviewTabs::MemberContribution)); }

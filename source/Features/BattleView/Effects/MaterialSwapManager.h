@@ -16,9 +16,9 @@ class MaterialSwapManager : public Engine::Object {
   explicit MaterialSwapManager(Engine::SceneObject& fighter);
 
   void UpdatePersistentEffect(const PlayMaterialEventArgs& e);
-  void UpdatePersistentEffectCount(const std::string& effectName, int32_t changeCount,
-                                   float transitionDuration);  // the player doesn't see the change
-  void BlinkColorOnce(const PlayMaterialEventArgs& e);         // ignored while another colour fades in or out
+  // The player doesn't see the change.
+  void UpdatePersistentEffectCount(const std::string& effectName, int32_t changeCount, float transitionDuration);
+  void BlinkColorOnce(const PlayMaterialEventArgs& e);  // ignored while another colour fades in or out
 
   // Shows this effect over the lasting ones.
   void ChangeMaterialShader(const std::string& effectName, bool applyToEyes);

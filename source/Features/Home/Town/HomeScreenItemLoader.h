@@ -26,7 +26,7 @@ class HomeScreenItemLoader : public Engine::Component {
   void TakeShapeOf(const Engine::SceneObject& model);
 
   bool _isWaitingForAsset = false;
-  float _timeToCheckForAsset = 0.2f;  // due at once: only the first time the model has to be loaded
+  float _timeToCheckForAsset = 1;  // since it last asked; so it begins by asking, as the model is mostly there
   DESCRIBED(HomeScreenItemLoader)
 };
 

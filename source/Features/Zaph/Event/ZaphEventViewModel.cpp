@@ -27,8 +27,8 @@ void ZaphEventViewModel::OnShow() {
   events->OnZaphStagesCacheUpdated.Add(Engine::Bind<&ZaphEventViewModel::HandleStages>(this));
   events->OnZaphStagesFailed.Add(Engine::Bind<&ZaphEventViewModel::HandleFailure>(this));
   _bar = HoldZaphTopBar({_data}, 1);
-  NotificationBadgeManager::Instance().GetNotificationValue<ZaphEventNotificationBadgeNode>(
-      _data->Id);  // asking for the value marks the badge as seen
+  // Asking for the value marks the badge as seen.
+  NotificationBadgeManager::Instance().GetNotificationValue<ZaphEventNotificationBadgeNode>(_data->Id);
   IsLoading = true;
   if (!events->GetCachedStages(_data).empty()) ShowStages();
   events->TryRefreshBattleAchievementStatus(_data);

@@ -36,8 +36,8 @@ TEST(EffectPhrasesTest, EveryEffectHasItsPhrase) {
       } catch (const Engine::Error&) {}
     }
   }
-  EXPECT_EQ(kinds.size(),
-            Engine::EnumCount<EEffectKind> - 2);  // neither "none" nor the status that an application makes
+  // Neither "none" nor the status that an application makes.
+  EXPECT_EQ(kinds.size(), Engine::EnumCount<EEffectKind> - 2);
 }
 
 TEST(EffectPhrasesTest, EachReadsItsTextsInItsOwnWay) {

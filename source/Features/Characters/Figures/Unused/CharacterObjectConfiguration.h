@@ -17,7 +17,8 @@ class CharacterObjectConfiguration : public Engine::DataAsset {
   // Null: there is no such character. Letter case doesn't matter in names.
   const CharacterObjectData* GetConfigForCharacterByName(const std::string& characterName) const;
   const CharacterObjectData* GetConfigForCharacterById(const std::string& characterId) const;
-  const CharacterObjectData* GetConfigForCharacter(const std::string& characterName,  // the name is tried first
+  // The name is tried first.
+  const CharacterObjectData* GetConfigForCharacter(const std::string& characterName,
                                                    const std::string& characterId) const;
   const std::vector<CharacterObjectData>& GetAllCharacters() const { return _characters; }
   void OrderCharactersList();  // by ReferenceNameOnlyToMakeThisListMoreAccessible

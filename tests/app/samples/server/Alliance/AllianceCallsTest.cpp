@@ -86,8 +86,8 @@ TEST_F(AllianceCallsTest, WhatTheServerHasDoneCountsOnceAlsoWhenItsAnswerIsLost)
   Server.Spoil("/alliance/promoteMember", Samples::Mishap::Broken);
   Alliance->Promote("ben", Tells("done"), Tells("unknown"));
   EXPECT_EQ(Answer(), "unknown");
-  EXPECT_EQ(Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players[1].Role,
-            1);  // an officer, and no higher
+  // An officer, and no higher.
+  EXPECT_EQ(Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players[1].Role, 1);
 
   UntilAnswered();  // the player is told of the lost answer once his items are read
   Popups = 0;

@@ -108,8 +108,8 @@ TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhyAndLeadsBackToTheMap) {
   const auto context = Wars()->SetupNodeAttack(*keep);
   ASSERT_TRUE(context);
   EXPECT_EQ(context->CharactersIdAndLostHp.size(), 1u);
-  EXPECT_GT(context->Defenders[0]->Power(),
-            keep->NextDefenderNodeTeam()->GetCharacters()[0]->Power());  // with the node's buff
+  // With the node's buff.
+  EXPECT_GT(context->Defenders[0]->Power(), keep->NextDefenderNodeTeam()->GetCharacters()[0]->Power());
   The<TeamSelectionFacade>()->OpenAttackScreen(context);
   keep->NumberOfDefeats = 1;  // somebody else has beaten this team meanwhile
   ModePlayer::ChooseTeam();

@@ -38,8 +38,8 @@ TEST_F(FightersTest, ARowMakesRoomForWhoeverComes) {
   EXPECT_EQ(Places(), "6 0, 4 0 mirrored, 8 0 mirrored");
   SceneActor& dan = Fighter("dan", Team1);
   EXPECT_EQ(Places(), "4 0, 4 0 mirrored, 8 0 mirrored");
-  EXPECT_EQ(View->Characters->AllCharacters(),
-            (std::vector<Engine::Ref<ISceneObject>>{Ann, dan, Bob, Cid}));  // the attackers first
+  // The attackers first.
+  EXPECT_EQ(View->Characters->AllCharacters(), (std::vector<Engine::Ref<ISceneObject>>{Ann, dan, Bob, Cid}));
   EXPECT_EQ(View->Characters->GetCharacterTeam("DAN"), Team1);
   EXPECT_EQ(View->Characters->GetCharacterTeam(""), Undefined);
   EXPECT_EQ(PlaceOf(*View->Objects->GetSceneObject("Attacker2", false)), "8 0");
