@@ -92,14 +92,16 @@ std::shared_ptr<const Samples> Decode(const AudioClip& clip) {
     Log::Warning("'" + clip.Name + "' can't be played: " + SDL_GetError());
     return samples;
   }
-  const size_t frame = size_t(SDL_AUDIO_BITSIZE(spec.format)) / 8 * spec.channels;
-  // The stream keeps back the end of what it was given. So the sound goes on for a moment, as music does, which would
-  // else stumble each time it begins anew.
-  std::vector<Uint8> sound(data, data + size);
-  for (size_t i = 0; size > 0 && i < frame * size_t(spec.freq / 4); ++i) sound.push_back(data[i % size]);
+  // The stream works out each sample from those around it, and keeps the last ones back. So it gets a second more on
+  // both sides, as music goes on that begins anew: else this would be heard as a tick.
+  const size_t second = size_t(SDL_AUDIO_BITSIZE(spec.format)) / 8 * spec.channels * size_t(spec.freq);
+  std::vector<Uint8> sound(size > 0 ? second + size + second : 0);
+  for (size_t i = 0; i < sound.size(); ++i) sound[i] = data[(i + size - second % size) % size];
   SDL_AudioStream* stream = SDL_NewAudioStream(spec.format, spec.channels, spec.freq, AUDIO_F32SYS, 1, _rate);
   if (stream && SDL_AudioStreamPut(stream, sound.data(), int(sound.size())) == 0 && SDL_AudioStreamFlush(stream) == 0) {
-    samples->resize(size / frame * size_t(_rate) / size_t(spec.freq));
+    Samples before(size_t(_rate), 0);
+    SDL_AudioStreamGet(stream, before.data(), int(before.size() * sizeof(float)));
+    samples->resize(size * size_t(_rate) / second);
     SDL_AudioStreamGet(stream, samples->data(), int(samples->size() * sizeof(float)));
   }
   SDL_FreeAudioStream(stream);
@@ -121,7 +123,9 @@ std::vector<Voice> Wanted() {
     if (!playback) continue;
     const auto& sound = source->Clip->LoadAudioData();
     if (sound->empty()) continue;
-    voices.push_back({std::move(playback), sound, std::abs(source->Pitch), source->IsLooping, LoudnessOf(*source)});
+    const Loudness loud = LoudnessOf(*source);
+    const Loudness first = source->IsLooping ? Loudness{} : loud;  // the last notes of a tune ring into its beginning
+    voices.push_back({std::move(playback), sound, std::abs(source->Pitch), source->IsLooping, loud, first});
   }
   return voices;
 }

@@ -107,10 +107,10 @@ TEST_F(SpeakerTest, ASlowFrameCutsNothingOff) {
   EXPECT_TRUE(Hears(0.5f));
 }
 
-TEST_F(SpeakerTest, ASoundIsHeardToItsEnd) {
+TEST_F(SpeakerTest, ASoundIsHeardFromItsBeginningToItsEnd) {
   const auto sound = Add(1).Clip->LoadAudioData();
   EXPECT_EQ(sound->size(), 44100u);
-  EXPECT_NEAR(sound->back(), 0.5f, 0.01f);
+  EXPECT_TRUE(std::ranges::all_of(*sound, [](float height) { return std::abs(height - 0.5f) < 0.01f; }));
 }
 
 TEST_F(SpeakerTest, ADirectionIsHeardFromTheListener) {
