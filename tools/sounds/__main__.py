@@ -57,8 +57,11 @@ def surf(seconds):
     return samples
 
 
+SKIN = (1, 0.6, 0.4, 0.3, 0.2)  # of a drum: a phone's speaker plays none of its deepest tones
+
+
 def beats(pitch, *starts):
-    return mixed(*((tone(pitch, 0.22, pitch / 2, fade=7), 1, start) for start in starts))
+    return mixed(*((tone(pitch, 0.22, pitch / 2, SKIN, fade=7), 1, start) for start in starts))
 
 
 def ticks(*starts):  # of a wheel against its pointer
@@ -97,7 +100,7 @@ def shaker(_, seconds):
 
 @functools.cache
 def drum(pitch, _):
-    return mixed((tone(pitch, 0.2, pitch / 2, fade=7), 1, 0), (noise(0.05, 0.6, fade=7), 0.2, 0))
+    return mixed((tone(pitch, 0.2, pitch / 2, SKIN, fade=7), 1, 0), (noise(0.05, 0.6, fade=7), 0.4, 0))
 
 
 NOTES = ["c", "c#", "d", "eb", "e", "f", "f#", "g", "g#", "a", "bb", "b"]
@@ -140,7 +143,7 @@ def broken(octave, chords, pattern):
 
 SOUNDS = {
     "swing": lambda: noise(0.22, 0.7, fade=5, rise=0.4),
-    "hit": lambda: mixed((tone(190, 0.2, 60, fade=6), 1, 0), (noise(0.12, 0.5, fade=7), 0.7, 0)),
+    "hit": lambda: mixed((tone(190, 0.2, 60, SKIN, fade=4), 1, 0), (noise(0.12, 0.5, fade=5), 0.7, 0)),
     "shot": lambda: mixed((tone(900, 0.22, 280, fade=4), 0.5, 0), (noise(0.2, 0.6, fade=5), 0.5, 0)),
     "burst": lambda: mixed((noise(0.6, 0.88, fade=5), 1, 0), (tone(110, 0.5, 38, fade=5), 1, 0)),
     "charge": lambda: tone(220, 0.55, 880, (1, 0.4), fade=1.5, wobble=12),
@@ -262,7 +265,7 @@ def missions():
     """Strolls along and whistles, looks over the hills, and rests on the way."""
     rest = ". " * 32  # four bars
     stroll = "e5 . a5 . g#5 e5 f#5 . e5 . c#5 . b4 . . . d5 . f#5 . e5 c#5 d5 . c#5 . b4 . a4 . . . "
-    second = "e5 . a5 . b5 a5 g#5 . f#5 . e5 . c#5 . . . d5 . f#5 . a5 f#5 e5 . d5 . c#5 b4 a4 . . . "
+    second = "e5 . a5 . b5 a5 g#5 . f#5 . e5 . b4 . . . d5 . f#5 . a5 f#5 e5 . d5 . c#5 b4 a4 . . . "
     hills = (
         "c#5 . . . a4 . . . d5 . . f#5 e5 . d5 . c#5 . . . e5 . . . b4 . . . . . . . "
         "a4 . . c#5 f#5 . . . e5 . d5 . a4 . d5 . b4 . c#5 . d5 . b4 . e5 . . . . . . . "
@@ -285,7 +288,7 @@ def tower():
     rest = ". " * 32
     song = (
         "e5 . . . g5 . . . d5 . . . b4 . . . f5 . . . a5 . . . e5 . . . . . . . "
-        "a5 . . g5 f5 . . . e5 . . . c5 . . . d5 . . e5 f5 . . . e5 . . . g#5 . e5 . "
+        "a5 . . g5 f5 . . . e5 . . . c5 . . . d5 . . . f5 . . . e5 . . . g#5 . e5 . "
     )
     heights = ". . . . a5 . . . . . . . c6 . . . . . . . b5 . . . . . . . g#5 . . . "
     down = (
@@ -370,7 +373,9 @@ random.seed(1)  # the same files each time
 for name, make in SOUNDS.items():
     save(f"audio/battle/{name}", ended(make()), loud=LOUD.get(name, 1))
 for name, make in MUSIC.items():
-    save(name, make())
+    samples = make()
+    mean = (sum(sample * sample for sample in samples) / len(samples)) ** 0.5
+    save(name, samples, loud=0.16 * max(map(abs, samples)) / mean)  # each as loud as the others, however hard its drums beat
 save("Features/Start/tab", tone(700, 0.09, 1050, overtones=(1, 0.2), fade=6))
 save("Features/Start/click", tone(420, 0.08, 620, overtones=(1, 0.3), fade=7))
 save("Features/Start/reward", tone(880, 0.16, 1320, overtones=(1, 0.3, 0.1), fade=6))
@@ -383,4 +388,5 @@ save("Features/Characters/rank_up", bells(523, 659, 784, 1047))
 save("Features/Characters/rank_up_max", mixed((bells(523, 659, 784, 1047, 1319, 1568), 1, 0), (bells(1047, 1319, 1568, 2093), 0.8, 0.45)))
 save("Features/Gacha/starting", ticks(*(i / 12 for i in range(6))))
 save("Features/Gacha/stopping", ticks(*(1.8 * (1 - (1 - i / 12) ** 0.5) for i in range(12))))
+save("Features/Gacha/stopping_late", ticks(*(3 * (1 - (1 - i / 18) ** 0.5) for i in range(18))))  # at a jackpot
 save("Features/AllianceWars/surf", surf(9))
