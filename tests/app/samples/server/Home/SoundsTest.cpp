@@ -113,5 +113,4 @@ TEST(MusicTest, IsAsClearAsAllSounds) {
 }
 
 }  // namespace
-
 }  // namespace Quib
