@@ -10,7 +10,6 @@ DESCRIBE(UIAnimationTransition, Engine::Component, _textTransitionCurve, _imageT
 void UIAnimationTransition::DoTransition(bool show) {
   _timer = show ? 0.0f : 1.0f;
   _direction = show ? 1.0f : -1.0f;
-  if (!Owner().IsActiveInScene()) _timer = _direction;  // what nobody sees is over at once
   SetEnabled(true);
 }
 

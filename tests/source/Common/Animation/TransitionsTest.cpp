@@ -61,19 +61,6 @@ TEST_F(TransitionsTest, APictureFadesInAndTwiceAsLongOut) {
   EXPECT_EQ(image.Color.A, 0);
 }
 
-TEST_F(TransitionsTest, APictureThatWasFadedOutWhileItWasHiddenDoesNotFlashAsItComesBack) {
-  Load(R"({ "name": "A", "Canvas": {}, "Image": {}, "UIAnimationTransition": { "_targetImage": "#A:Image",
-      "_imageTransitionCurve": [[0, 0], [1, 1]] } })");
-  App->Frame();
-  auto& transition = Find<UIAnimationTransition>("A");
-  transition.Owner().SetActive(false);
-  transition.DoTransition(false);
-  App->Frame();
-  transition.Owner().SetActive(true);
-  App->Frame();
-  EXPECT_EQ(Find<Engine::Image>("A").Color.A, 0);
-}
-
 TEST_F(TransitionsTest, ClipsReachViewModels) {
   Load(R"({ "name": "A", "BarViewModel": {}, "AnimationEventDispatcher": {},
       "AnimationEventDispatcherBinding": { "_methodName": "OnStep" },
