@@ -124,8 +124,8 @@ struct IAnalyticsEventApi {
   virtual void TrackGameRedeemPromoCode(const RedeemedPromoCode& code, const Parameters& parameters = {}) = 0;
   virtual void TrackDeviceProperty(const std::string& propertyName, const Engine::Any& propertyValue) = 0;
 
-  // While filtering is on, only events of these names get through, and those that the publisher always needs. A list that
-  // he has sent counts in place of these names.
+  // While filtering is on, only events of these names get through, and those that the publisher always needs. A list
+  // that he has sent counts in place of these names.
   virtual bool FilteringEnabled() const = 0;
   virtual void SetFilteringEnabled(bool isEnabled) = 0;
   virtual void AddEventToTrack(const std::string& eventName) = 0;

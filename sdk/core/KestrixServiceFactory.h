@@ -27,8 +27,8 @@ struct KestrixServiceFactory {
     File(typeid(T), nullptr);
   }
 
-  // What nobody has filed is made on the first request. MissingError where that can't be: an interface, or a class whose
-  // constructor wants arguments.
+  // What nobody has filed is made on the first request. MissingError where that can't be: an interface, or a class
+  // whose constructor wants arguments.
   template <class T>
   static T& GetService() {
     Engine::Object* found = nullptr;

@@ -50,7 +50,7 @@ struct QuibDebug {
 #undef IS_DEFINED
 #undef FLAG_TEXT
 
-  // For builds with DebugLogFile, and for those with DebugAnalytics. The content is a text or a map.
+  // The first is for builds with DebugLogFile, the other for those with DebugAnalytics. The content: a text or a map.
   static void LogFile(const std::string& fileName, const Engine::Any& content,
                       std::source_location caller = std::source_location::current());
   static void LogAnalytics(std::string_view eventName, const Engine::Any& parameters, std::string_view analyticsTarget,

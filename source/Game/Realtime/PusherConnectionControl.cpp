@@ -25,7 +25,7 @@ PusherConnectionControl::~PusherConnectionControl() {
 
 // Refreshes in the next frame, so that those who have waited for the connection come first.
 void PusherConnectionControl::HandleStarted() {
-  // Once in each game.
+  // Not in the constructor: each new game begins without listeners. One that is there isn't added again.
   Morvent::MessageRouter::AddListener<ConnectionEstablished>(Engine::Bind<&PusherConnectionControl::HandleLogin>(this));
   if (!_isRefreshing) {
     Engine::OnMainThread(Engine::Bind<&PusherConnectionControl::OnApplicationResumed>(this), true);

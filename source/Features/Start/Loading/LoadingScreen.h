@@ -61,7 +61,7 @@ class LoadingScreenTipsViewModel : public ViewModel {
   const char* Measure() const { return _loadingBattle ? "load_battle" : "unload_battle"; }
 
   int32_t _numTips = 0, _tip = 0;
-  float _tipAge = 0;  // seconds
+  float _tipAge = 0;  // seconds; goes on when a tap brings another tip
   bool _isVisible = false, _loadingBattle = false;
   DESCRIBED(LoadingScreenTipsViewModel)
 };
