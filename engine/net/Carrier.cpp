@@ -224,6 +224,8 @@ class CarrierThread {
       // one, too, and the payment go out twice.
       const bool pays = std::ranges::any_of(_running, [](const auto& running) { return running.second->IsSentOnce(); });
       curl_multi_setopt(_multi, CURLMOPT_PIPELINING, long(pays ? CURLPIPE_NOTHING : CURLPIPE_MULTIPLEX));
+      // So many may stay open for further calls: libcurl 8.23 by itself closes none used in the last second.
+      curl_multi_setopt(_multi, CURLMOPT_MAXCONNECTS, 4 * long(_running.size()));
       int running = 0;
       curl_multi_perform(_multi, &running);
       int left = 0;
