@@ -19,6 +19,7 @@ std::string DescribeSkill(std::string_view skillId, const VadovCharacter& owner)
     const std::string_view word = skillId.substr(start, end - start);
     start = end + 1;
     bool isNumber = std::ranges::all_of(word, [](unsigned char letter) { return std::isdigit(letter) != 0; });
+    if (isNumber && start < skillId.size()) words.clear();  // "flag_1_courage": whose it was before he lent it
     if (isNumber || word == owner.GameItemId()) continue;
     words.append(words.empty() ? "" : " ").append(word);
   }
@@ -128,6 +129,7 @@ OutcomeWords DescribeOutcome(const BaseEffectOutcome& outcome) {
                                            DebuffResistStatusEffectOutcome::Kinds |
                                            DebuffAbsoluteResistStatusEffectOutcome::Kinds;
   if (const auto* hit = outcome.As<DamageOutcome>()) {
+    if (hit->PreviousHealth == 0) return {};  // a skill that answers a hit may reach whom that has struck down
     return {"takes", DescribeNumber(hit->Delta) + (hit->IsCriticalHit ? " critical" : ""), "damage"};
   }
   if (const auto* damage = outcome.As<DamageOverTimeOutcome>()) {

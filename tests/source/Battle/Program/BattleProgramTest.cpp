@@ -84,6 +84,24 @@ TEST(BattleProgramTest, NobodyRegainsWhatHeHasNotLost) {
   EXPECT_GT(told.find("regains"), told.find("Thorn takes")) << told;
 }
 
+TEST(BattleProgramTest, WhoeverIsDownTakesNoDamage) {
+  // The last bite is critical, and Fang's scent for blood answers each of those.
+  const std::string told =
+      ProgramRun(R"({"seed": 2, "leftTeam": [{"identifier": "fang"}], "rightTeam": [{"identifier": "dice"}]})").Out;
+  const size_t end = told.find("critical damage and is knocked out.");
+  ASSERT_NE(end, std::string::npos) << told;
+  EXPECT_NE(told.find("Fang's Blood scent: Dice takes"), std::string::npos) << told;
+  EXPECT_EQ(told.find("takes", end), std::string::npos) << told;
+}
+
+TEST(BattleProgramTest, ALentSkillHasOneName) {
+  const std::string told = ProgramRun(R"({"seed": 1, "leftTeam": [{"identifier": "flag"}, {"identifier": "ember"}],
+                                          "rightTeam": [{"identifier": "ogre"}]})")
+                               .Out;
+  EXPECT_NE(told.find("Ember gains Courage"), std::string::npos) << told;
+  EXPECT_NE(told.find("Ember's Courage: Ember gains"), std::string::npos) << told;
+}
+
 TEST(BattleProgramTest, HealthLostInEarlierBattlesIsTold) {
   const std::string told = ProgramRun("{" + _duel + "}").Out;
   EXPECT_NE(told.find("Ogre 660\n"), std::string::npos) << told;
