@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/Localized.h"
+#include "source/Common/Storage/AccountDataProvider.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/ShopFacade.h"
@@ -12,12 +13,17 @@
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Queue/ActionQueueCommands.h"
+#include "source/Game/Queue/ExecutionConstraints.h"
+#include "source/Game/Queue/QueueService.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using enum EPurchaseFailureReason;
+using Preferences = PlayerPrefsPersistenceService;
+using Transactions = std::vector<std::string>;
 
 static const ClientServices::Entry<PurchasingStoreService> _entry(19);
 
@@ -79,6 +85,22 @@ std::optional<SkuLabelAndUsdAmount> PurchasingStoreService::PriceOf(const std::s
 
 // ---- Paying
 
+// What this account has paid for in a purchase, and hasn't got yet. It outlives a start.
+constexpr const char* _awaited = "AwaitedPayments";
+static const AccountDataProvider::Memory _awaitedPayments([] { Preferences::DeleteSavedData(_awaited); });
+
+static bool IsAwaited(const std::string& transaction) {
+  const auto awaited = Preferences::GetObject<Transactions>(_awaited);
+  return std::ranges::find(awaited, transaction) != awaited.end();
+}
+static void SetAwaited(const std::string& transaction, bool isAwaited) {
+  auto awaited = Preferences::GetObject<Transactions>(_awaited);
+  std::erase(awaited, transaction);
+  if (isAwaited) awaited.push_back(transaction);
+  Preferences::SetObject(_awaited, awaited);
+  Preferences::Save();
+}
+
 bool PurchasingStoreService::IsPaid(const PriceReferences& priceReferences) const {
   const auto price = priceReferences ? priceReferences->TryGetSkuLabelAndUsdAmount(AppStore::Type()) : std::nullopt;
   if (!price) return false;
@@ -118,6 +140,7 @@ void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   }
   if (!purchase.Success) TellFailure(purchase);
   if (_answered && _sku == purchase.Sku) {
+    if (canBeConfirmed) SetAwaited(purchase.Transaction, true);
     // Not at each later start, when the app store tells it again.
     if (purchase.PurchaseDeferred) The<ShopFacade>()->TrackShopEvent("transaction_deferred", purchase.Transaction);
     std::exchange(_answered, {})(purchase);
@@ -151,10 +174,9 @@ void PurchasingStoreService::TellFailure(const MobilePurchase& purchase) const {
 // The payments that analysts have heard of outlive a start, after which the app store may report them once more. False:
 // this one is among them.
 static bool RememberTold(const std::string& transaction) {
-  using Preferences = PlayerPrefsPersistenceService;
   constexpr const char* key = "ToldPayments";
   constexpr size_t most = 100;
-  auto told = Preferences::GetObject<std::vector<std::string>>(key);
+  auto told = Preferences::GetObject<Transactions>(key);
   if (std::ranges::find(told, transaction) != told.end()) return false;
   if (told.size() >= most) told.erase(told.begin());
   told.push_back(transaction);
@@ -168,6 +190,7 @@ void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purcha
   _appStore->Confirm(purchase.Transaction);
   _unconfirmed.erase(purchase.Transaction);
   _confirmed.insert(purchase.Transaction);
+  SetAwaited(purchase.Transaction, false);
   if (!hasGoods) return;  // nobody has earned anything
   auto price = PriceOf(purchase.Sku);
   if (!price) {
@@ -207,8 +230,23 @@ void PurchasingStoreService::Finish(Payment& payment) {
   _storeService->ConfirmPendingPurchaseTransactionProduct(
       payment.Purchase, price ? price->UsdAmount : 0,
       Engine::Bind(this, [this, purchase = payment.Purchase](const PurchaseProductResult& result) {
-        result.IsSettled ? ConfirmPurchaseProduct(purchase, result.Success) : FinishLater(purchase);
+        if (!result.IsSettled) return FinishLater(purchase);
+        if (!result.Success && IsAwaited(purchase.Transaction)) return TellRefusal(purchase, result);
+        ConfirmPurchaseProduct(purchase, result.Success);
       }));
+}
+
+// He may have read that the goods will come. If the game ends before he reads this, the next start asks for them anew.
+void PurchasingStoreService::TellRefusal(const MobilePurchase& purchase, const PurchaseProductResult& refusal) {
+  const auto tell = [this, purchase, refusal] {
+    _storeService->TellRefusal(refusal);
+    ConfirmPurchaseProduct(purchase, false);
+  };
+  auto command =
+      std::make_shared<CallbackQueueCommand>(Engine::Bind(this, tell), EQueuePriority::UIState_InterstitialPopup);
+  command->AddConstraint(NotInUIStatesConstraint::ForInterstitials());
+  command->AddConstraint(NotAtVadovGameState::Instance());
+  The<QueueService>()->Enqueue(std::move(command));
 }
 
 }  // namespace Quib

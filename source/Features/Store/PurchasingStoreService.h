@@ -48,6 +48,7 @@ class PurchasingStoreService : public IClientSubService {
   void TellFailure(const MobilePurchase& purchase) const;
   void FinishPayments();
   void Finish(Payment& payment);
+  void TellRefusal(const MobilePurchase& purchase, const PurchaseProductResult& refusal);  // where it interrupts nobody
   std::optional<SkuLabelAndUsdAmount> PriceOf(const std::string& sku) const;
 
   EStatus _appStoreStatus = EStatus::Uninitialized;

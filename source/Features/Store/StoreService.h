@@ -70,6 +70,7 @@ class StoreService : public IClientSubService {
   void FinishPurchaseTransactionProduct(const PurchaseTransactionResult& paid, Answered finished);
   // For a payment whose purchase isn't under way any more, for example after a restart of the game.
   void ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount, Answered answered);
+  PurchaseProductResult TellRefusal(PurchaseProductResult result);  // tells the player, if it is one, and returns it
 
  private:
   using Reply = Client::ParsedServiceResponse;
@@ -86,7 +87,6 @@ class StoreService : public IClientSubService {
                       const Client::ErrorResponse& error, Converted ended);
   void EndConversion(const Purchase& purchase, const PurchaseProductResult& result, const Converted& ended);
   std::optional<int32_t> CountPurchases(const Purchase& purchase) const;  // of its offer, so far; none: there is none
-  PurchaseProductResult TellRefusal(PurchaseProductResult result);  // tells the player, if it is one, and returns it
   // Asks for the goods of that receipt.
   void Confirm(const MobilePurchase& purchase, int32_t usdAmount, const CallRules& rules, Answered answered,
                FailureListener failed);
