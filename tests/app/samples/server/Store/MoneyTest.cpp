@@ -282,11 +282,17 @@ TEST_F(MoneyTest, WhoBuysFromAMessageDoesNotWaitForTheBattlePass) {
   };
   const auto end = [this, &steps](bool isBought) {
     ++Heard;
-    steps += isBought ? "bought" : "failed";
+    steps += isBought ? "bought " : "failed ";
   };
-  ASSERT_TRUE(Stores()->TryPurchaseQVTProduct("offer_gems", Offer("offer_gems")->BaseProduct(), end, count));
-  WaitForTheEnd();
-  EXPECT_EQ(steps, "offer pass bought");
+  for (const bool isAnswerLost : {false, true}) {
+    if (isAnswerLost) Server.Spoil(_finish, Mishap::Broken);
+    Heard = 0;
+    steps = "";
+    ASSERT_TRUE(Stores()->TryPurchaseQVTProduct("offer_gems", Offer("offer_gems")->BaseProduct(), end, count));
+    WaitForTheEnd();
+    EXPECT_TRUE(steps.starts_with("offer pass bought ")) << steps;
+    ASSERT_TRUE(GoHome());
+  }
 }
 
 // The game learns of crates, gadgets, calendars and the battle pass by a call for each.
