@@ -168,9 +168,13 @@ void AnalyticsManager::TrackClientCrash(EClientCrashErrorType type, const ErrorN
 // An error that repeats is reported once: sending the report may be what causes it, or it comes with each frame.
 void AnalyticsManager::HandleLog(const Engine::LogLine& line) {
   using Engine::Severity;
-  constexpr size_t mostErrors = 100;  // some have a number that changes each time
-  if (line.Level == Severity::Info || line.Level == Severity::Warning) return;
-  if (_toldErrors.size() == mostErrors || !_toldErrors.insert(line.Text).second) return;
+  constexpr size_t mostErrors = 100, mostOfAKind = 10;  // some have a number that changes each time
+  if (line.Level == Severity::Info || line.Level == Severity::Warning || _toldErrors.size() == mostErrors) return;
+  std::string kind = line.Text;
+  std::erase_if(kind, [](char letter) { return letter >= '0' && letter <= '9'; });
+  size_t& toldOfItsKind = _toldKindsOfErrors[kind];
+  if (toldOfItsKind == mostOfAKind || !_toldErrors.insert(line.Text).second) return;
+  ++toldOfItsKind;
   SendAnalyticsEvent("client_error", {{"exception", line.Text},
                                       {"is_kill", line.Level == Severity::Exception},
                                       {"signal", ""},

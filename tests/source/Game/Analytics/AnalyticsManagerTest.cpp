@@ -137,7 +137,9 @@ TEST_F(AnalyticsManagerTest, WhatFailsInEachFrameSendsNoFlood) {
   }
   EXPECT_EQ(Events().size(), 2u);
   for (int32_t frame = 0; frame < 300; ++frame) Engine::Log::Error("frame " + std::to_string(frame));
-  EXPECT_EQ(Events().size(), 98u);
+  EXPECT_EQ(Events().size(), 10u);  // so that others are still heard of
+  for (int32_t frame = 0; frame < 300; ++frame) Engine::Log::Error(std::string(size_t(frame), 'x'));
+  EXPECT_EQ(Events().size(), 88u);
 }
 
 TEST_F(AnalyticsManagerTest, MemoryIsToldAroundBattles) {
