@@ -123,7 +123,7 @@ Application& Application::Running() {
 }
 
 Application::~Application() {
-  World::Tell([](Component& component) { component.HandleQuit(); });
+  World::Tell("HandleQuit", [](Component& component) { component.HandleQuit(); });
   Preferences::Save();  // what follows may wait, and who is impatient ends the program
   Routines::StopAll();
   World::End();
@@ -213,12 +213,12 @@ void Application::Quit(int status) {
 
 void Application::SetFocus(bool hasFocus) {
   if (std::exchange(_hasFocus, hasFocus) == hasFocus) return;
-  World::Tell([hasFocus](Component& component) { component.HandleFocus(hasFocus); });
+  World::Tell("HandleFocus", [hasFocus](Component& component) { component.HandleFocus(hasFocus); });
 }
 
 void Application::SetPause(bool isPaused) {
   if (std::exchange(_isPaused, isPaused) == isPaused) return;
-  World::Tell([isPaused](Component& component) { component.HandlePause(isPaused); });
+  World::Tell("HandlePause", [isPaused](Component& component) { component.HandlePause(isPaused); });
   if (isPaused) Preferences::Save();  // the system may end a paused program without a word
 }
 

@@ -204,7 +204,7 @@ void Animator::Tell(size_t layer, F handler) {
   for (const Ref<StateBehaviour>& original : listed) {
     for (size_t i = 0; i < _behaviours.size(); ++i) {
       auto [known, own] = _behaviours[i];
-      if (known == original) FrameClock::Guard("A state behaviour failed", [&] { handler(*own, info); });
+      if (known == original) FrameClock::Guard(TypeName(typeid(*own)) + " failed", [&] { handler(*own, info); });
     }
   }
 }

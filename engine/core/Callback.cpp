@@ -5,39 +5,35 @@
 
 namespace Engine {
 
-// A function within Screen::OnShow() is called "Quib::Screen::OnShow()::$_0" by the compiler.
-static std::string EnclosingOperation(const std::type_info& function) {
-  std::string name = FullTypeName(function);
-  size_t end = name.rfind("::");
-  if (end == std::string::npos) return name;
-  int depth = 0;
-  size_t opening = end;
-  for (size_t i = end; i-- > 0;) {
-    if (name[i] == ')') ++depth;
-    if (name[i] == '(' && --depth == 0) {
-      opening = i;
-      break;
-    }
+// Where a function without a name stands. Within Screen::OnShow() the compiler calls it "Quib::Screen::OnShow()::$_0",
+// and one within that "Quib::Screen::OnShow()::{lambda()#1}::operator()() const::{lambda()#1}".
+struct CallPlace {
+  std::string Class, Operation;
+};
+static CallPlace PlaceOf(const std::type_info& function) {
+  const std::string name = FullTypeName(function) + "::";
+  if (name.find("(*)") != std::string::npos) return {"", FullTypeName(function)};  // only its type is known
+  CallPlace place;
+  int depth = 0;  // of brackets
+  size_t start = 0;
+  for (size_t i = 0; i < name.size(); ++i) {
+    if (name[i] == '(' || name[i] == '<') ++depth;
+    if (name[i] == ')' || name[i] == '>') --depth;
+    if (depth > 0 || name.compare(i, 2, "::") != 0) continue;
+    if (name[start] == '$' || name[start] == '{') break;
+    const size_t end = std::min(name.find_first_of("(<", start + 1), i);  // an unnamed namespace begins with one
+    place = {std::move(place.Operation), name.substr(start, end - start)};
+    start = ++i + 1;
   }
-  return name.substr(0, opening);
+  return place;
 }
 
 std::string CalledTypeName(const Life* life, const std::type_info* function) {
   if (life && life->Self && !life->IsGone()) return TypeName(typeid(*life->Self));
-  if (!function) return "";
-  std::string name = EnclosingOperation(*function);
-  size_t end = name.rfind("::");
-  if (end == std::string::npos) return "";
-  name.resize(end);
-  size_t start = name.rfind("::");
-  return start == std::string::npos ? name : name.substr(start + 2);
+  return function ? PlaceOf(*function).Class : "";
 }
 
-std::string CalledFunctionName(const std::type_info& function) {
-  std::string name = EnclosingOperation(function);
-  size_t start = name.rfind("::");
-  return start == std::string::npos ? name : name.substr(start + 2);
-}
+std::string CalledFunctionName(const std::type_info& function) { return PlaceOf(function).Operation; }
 
 Finally::~Finally() {
   try {

@@ -57,7 +57,7 @@ bool Routine::Advance() {
   return false;
 }
 
-std::string Routine::Name() const { return _frame ? _frame.promise().Name : ""; }
+std::string Routine::Name() const { return _frame ? Innermost(_frame).promise().Name : ""; }
 
 const Wait& Routine::Current() const {
   static const Wait none;
@@ -80,6 +80,8 @@ std::coroutine_handle<> Routine::promise_type::End::await_suspend(Frame ended) n
   Frame outer = ended.promise().Outer;
   if (!outer) return std::noop_coroutine();
   outer.promise().Inner = nullptr;
+  outer.promise().InnerFailure = ended.promise().Failure;
+  outer.promise().InnerName = ended.promise().Name;
   return outer;
 }
 

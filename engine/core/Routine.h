@@ -66,8 +66,7 @@ struct Operation {
       if (Result) return;
       Result = result;
       auto listeners = std::move(Listeners);
-      for (auto& listener : listeners)
-        FrameClock::Guard("The listener of an operation failed", [&] { listener(result); });
+      for (auto& listener : listeners) FrameClock::Call(listener, result);
     }
   };
   std::shared_ptr<State> _state;  // touched by the main thread only
@@ -81,7 +80,9 @@ auto InBackground(F work) -> Operation<std::invoke_result_t<F>> {
   Operation<T> operation;
   RunOnWorker([operation, work = std::move(work)]() mutable {
     T result{};
-    FrameClock::Guard("Background work failed", [&] { result = work(); });
+    try {
+      result = work();
+    } catch (...) { FrameClock::LogFailure("The background work " + FullTypeName(typeid(F)) + " failed"); }
     operation.Finish(std::move(result));
   });
   return operation;
@@ -104,7 +105,7 @@ struct Routine {
   bool Advance();               // by hand: one step, heeding no wait; false when ended
   const Wait& Current() const;  // what the innermost one waits for
   bool HasLostObject() const;   // one of the nested routines has outlived its object
-  std::string Name() const;     // "Engine::Routine Quib::Home::Open()"
+  std::string Name() const;     // of the innermost one, or of the one that has failed: "Routine Quib::Home::Open()"
 
  private:
   friend struct promise_type;
@@ -137,7 +138,10 @@ struct Routine::promise_type {
   };
   End final_suspend() noexcept { return {}; }
   void return_void() {}
-  void unhandled_exception() { Failure = std::current_exception(); }
+  void unhandled_exception() {
+    Failure = std::current_exception();
+    if (Failure == InnerFailure) Name = InnerName;  // that one is to blame
+  }
 
   struct Pause {
     bool IsOver;
@@ -158,12 +162,12 @@ struct Routine::promise_type {
                   operation};
   }
 
-  const char* Name = "";
+  const char *Name = "", *InnerName = "";
   std::shared_ptr<Life> Owner;
   Frame Outer, Inner;
   Nested* Awaiting = nullptr;  // how the outer one holds this one
   Wait Now;
-  std::exception_ptr Failure;
+  std::exception_ptr Failure, InnerFailure;  // inner: how the last nested one ended
 };
 
 // The routines that the frame drives.

@@ -67,7 +67,7 @@ void RunAll(std::deque<Posted>& queue) {
       later.push_back(std::move(next));
       continue;
     }
-    FrameClock::Guard("A call posted to the main thread failed", next.Call);
+    FrameClock::Call(next.Call);
   }
 }
 }  // namespace

@@ -41,6 +41,12 @@ struct FrameClock {
       step();
     } catch (...) { LogFailure(what); }
   }
+  template <class... A>  // the same for a callback: the log says whose operation it was
+  static void Call(const Callback<void(A...)>& call, const std::type_identity_t<A>&... arguments) {
+    try {
+      call(arguments...);
+    } catch (...) { LogFailure(call.TargetName() + "." + call.Name() + " failed"); }
+  }
 };
 
 // Counts what goes on outside the frame and will report into it, so that a test can wait for it.

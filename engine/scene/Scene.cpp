@@ -295,7 +295,7 @@ void World::LateFrame() {
   ForFrames("HandleLateFrame", [](Component& component) { component.HandleLateFrame(); });
 }
 
-void World::Tell(const std::function<void(Component&)>& handler) {
+void World::Tell(const char* name, const std::function<void(Component&)>& handler) {
   std::vector<Ref<Component>> live;
   for (Scene* scene : Scenes()) {
     for (SceneObject* root : scene->Roots()) {
@@ -305,9 +305,10 @@ void World::Tell(const std::function<void(Component&)>& handler) {
     }
   }
   for (const Ref<Component>& component : live) {
-    if (component && component->IsActiveAndEnabled()) {
-      FrameClock::Guard("A handler failed", [&] { handler(*component); });
-    }
+    if (!component || !component->IsActiveAndEnabled()) continue;
+    try {
+      handler(*component);
+    } catch (...) { LogFailure(*component, name); }
   }
 }
 
@@ -326,16 +327,13 @@ void World::RunCalls() {
   const size_t count = _world.Calls.size();  // a call that asks for the next one at once gets it in the next frame
   for (size_t i = 0; i < count; ++i) {
     if (!_world.Calls[i].Owner || _world.Calls[i].Time > Time::Now() + tolerance) continue;
-    const Component& caller = *_world.Calls[i].Owner;
     Callback<void()> call = _world.Calls[i].Call;
     if (_world.Calls[i].RepeatEvery > 0) {
       _world.Calls[i].Time += _world.Calls[i].RepeatEvery;
     } else {
       _world.Calls[i].Owner = nullptr;
     }
-    try {
-      call();
-    } catch (...) { LogFailure(caller, "CallLater"); }
+    FrameClock::Call(call);
   }
   std::erase_if(_world.Calls, [](const LaterCall& later) { return !later.Owner; });
 }

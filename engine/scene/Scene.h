@@ -49,7 +49,7 @@ struct World {
   static void LateFrame();
   static void RunCalls();  // CallLater
   static void Bury();      // handlers of everything destroyed, then its memory
-  static void Tell(const std::function<void(Component&)>& handler);  // every active and enabled component
+  static void Tell(const char* name, const std::function<void(Component&)>& handler);  // all active and enabled ones
 
   static void Keep(SceneObject& object);
   static void MarkDestroyed(const Ref<Object>& x);

@@ -151,6 +151,32 @@ TEST(Application, TellsFocusAndPauseOnlyWhenTheyChange) {
   EXPECT_EQ(told, "fPq");
 }
 
+TEST(Application, TheLogNamesWhoseCallHasFailed) {
+  struct Failing : Engine::Component {
+    void HandlePause(bool) override { Fail(); }
+    void Fail() { throw Engine::ArgumentError("broken"); }
+    void Ask() {
+      const Engine::Operation<bool> operation;
+      operation.WhenDone(Engine::Bind(this, [this](bool) { Fail(); }));
+      Engine::Operation(operation).Finish(true);
+    }
+  };
+  Engine::Application app;
+  app.Start();
+  auto& failing = Engine::SceneObject::Create("x").Add<Failing>();
+  app.Frame();
+  failing.Ask();
+  failing.CallLater(0, Engine::Bind<&Failing::Fail>(&failing));
+  Engine::OnMainThread(Engine::Bind<&Failing::Fail>(&failing), true);
+  app.Frame();
+  Engine::Application::SetPause(true);
+  std::vector<std::string> lines;
+  for (const Engine::LogLine& line : Engine::Log::Lines()) lines.push_back(line.Text);
+  const std::string why = " failed: ArgumentError: broken";
+  EXPECT_EQ(lines, (std::vector<std::string>{"Failing.Fail" + why, "Failing.Ask" + why, "Failing.Fail" + why,
+                                             "Failing.HandlePause" + why}));
+}
+
 TEST(Application, APauseKeepsThePreferences) {
   TestFolder folder;
   Engine::Application app({.Data = folder.Path});

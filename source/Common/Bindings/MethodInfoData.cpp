@@ -13,11 +13,9 @@ std::optional<MethodInfoData> MethodInfoData::Find(const Engine::Ref<ViewModel>&
 
 void MethodInfoData::Invoke(const Engine::Any& value) const {
   if (!Target) return;
-  if (MethodInfo->Parameters.empty()) {
-    MethodInfo->Call(*Target, {});
-  } else {
-    MethodInfo->Call(*Target, std::span(&value, 1));
-  }
+  Engine::FrameClock::Guard(Engine::TypeName(typeid(*Target)) + "." + std::string(MethodInfo->Name) + " failed", [&] {
+    MethodInfo->Call(*Target, std::span(&value, MethodInfo->Parameters.empty() ? 0 : 1));
+  });
 }
 
 }  // namespace Quib

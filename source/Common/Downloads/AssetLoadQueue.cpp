@@ -132,7 +132,8 @@ Engine::Routine AssetLoadQueue::Deliver() {
     DownloadableAsset& asset = *arrival.Asset;
     if (!asset.IsError && asset.RequiresMainThread()) {
       bool isConverted = false;
-      Engine::FrameClock::Guard("A download can't be used", [&] {
+      const std::filesystem::path address = arrival.Url.substr(0, arrival.Url.find('?'));
+      Engine::FrameClock::Guard("The download " + address.filename().string() + " can't be used", [&] {
         asset.Convert(*arrival.File);
         isConverted = true;
       });

@@ -56,7 +56,8 @@ void QueueService::TryExecute() {
 template <bool (BaseQueueCommand::*Question)()>
 static bool Says(const std::shared_ptr<BaseQueueCommand>& command) {
   bool answer = false;
-  Engine::FrameClock::Guard("A command that waits has failed", [&] { answer = ((*command).*Question)(); });
+  Engine::FrameClock::Guard(Engine::TypeName(typeid(*command)) + ", which waits, has failed",
+                            [&] { answer = ((*command).*Question)(); });
   return answer;
 }
 

@@ -67,7 +67,7 @@ void ActionScheduler::CountDown(ScheduledAction& action) {
     action.IsOver = true;
   }
   const auto onTimeOut = action.OnTimeOut;
-  Engine::FrameClock::Guard("A scheduled action failed", [&] { onTimeOut(); });
+  Engine::FrameClock::Call(onTimeOut);
 }
 
 }  // namespace Quib

@@ -84,8 +84,9 @@ Engine::Routine ClientServices::InitializeServices() {
   _initialized = true;
   co_await Engine::NextFrame();
   for (size_t i = 0; i < _cacheServices.size(); ++i) {  // one in each frame: some have much to do
-    Engine::FrameClock::Guard("A service could not go on after the start",
-                              [&] { _cacheServices.begin()[i].second->AfterInitialize(); });
+    auto& service = *_cacheServices.begin()[i].second;
+    Engine::FrameClock::Guard(Engine::TypeName(typeid(service)) + " could not go on after the start",
+                              [&] { service.AfterInitialize(); });
     co_await Engine::NextFrame();
   }
   AnalyticsManager::Instance().TrackClientServicesInitializationParallel(true);  // now with what each has reported

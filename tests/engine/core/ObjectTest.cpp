@@ -67,10 +67,21 @@ TEST(Callback, IsTheSameThroughABasePointer) {
   EXPECT_EQ(bound, Engine::Callback<void(int32_t)>(Engine::Bind<&Ship::HandleCall>(ship)));
 }
 
+template <class T>
+struct Fleet {
+  static void Sail(const std::vector<T>&) {
+    [] {  // a function within a function
+      const Engine::Callback<void()> unnamed = [] {};
+      EXPECT_EQ(unnamed.TargetName() + "." + unnamed.Name(), "Fleet.Sail");
+    }();
+  }
+};
+
 TEST(Callback, NamesItsObjectAndOperation) {
   Ship ship;
   Engine::Callback<void(int32_t)> bound = Engine::Bind<&Ship::HandleCall>(&ship);
   EXPECT_EQ(bound.TargetName() + "." + bound.Name(), "Ship.HandleCall");
+  Fleet<std::string>::Sail({});
   Engine::Callback<int32_t(int32_t)> plain = [](int32_t x) { return x + 1; };
   EXPECT_EQ(plain(1), 2);
   EXPECT_EQ(plain, Engine::Callback<int32_t(int32_t)>(plain));

@@ -127,16 +127,38 @@ TEST_F(RoutineTest, AFailureReachesTheOuterOneOrTheLog) {
   EXPECT_TRUE(Engine::Log::Lines()[0].Text.ends_with("::Timer::Fail() failed: ArgumentError: broken"));
 }
 
+TEST_F(RoutineTest, OfNestedOnesTheLogNamesTheOneThatHasFailed) {
+  Engine::Log::Clear();
+  static Timer timer;
+  struct Free {
+    static Routine PassOn() { co_await timer.Fail(); }
+    static Routine Outermost() { co_await PassOn(); }
+    static Routine FailItself() {
+      try {
+        co_await timer.Fail();
+      } catch (const Engine::ArgumentError&) {}
+      throw Engine::ArgumentError("broken");
+    }
+  };
+  Engine::Routines::Start(Free::Outermost());
+  Engine::Routines::Start(Free::FailItself());
+  Frame();
+  ASSERT_EQ(Engine::Log::Lines().size(), 2u);
+  EXPECT_TRUE(Engine::Log::Lines()[0].Text.ends_with("::Timer::Fail() failed: ArgumentError: broken"));
+  EXPECT_TRUE(Engine::Log::Lines()[1].Text.ends_with("::Free::FailItself() failed: ArgumentError: broken"));
+}
+
 TEST_F(RoutineTest, AFailingQuestionEndsTheWaitAndNamesItsRoutine) {
   Engine::Log::Clear();
   struct Free {
+    static Routine Outer() { co_await Ask(); }
     static Routine Ask() {
       co_await Engine::Until([asked = false]() mutable {
         return std::exchange(asked, true) ? throw Engine::ArgumentError("broken") : false;
       });
     }
   };
-  const auto asking = Engine::Routines::Start(Free::Ask());
+  const auto asking = Engine::Routines::Start(Free::Outer());
   Frame();
   EXPECT_FALSE(asking.IsRunning());
   ASSERT_EQ(Engine::Log::Lines().size(), 1u);
