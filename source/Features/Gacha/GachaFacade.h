@@ -109,7 +109,7 @@ class GachaFacade : public Engine::Object {
   void SelectFirstGacha();
   void HandleTutorial(const TutorialFinishedMessage& message);
   void HandleItems(const InventoryItemsMessage& message);
-  void BeginSpin(const MultiSpinButton& button, Recipe recipe);
+  void BeginSpin(const MultiSpinButton& button, Gacha gacha, Recipe recipe);
   void TakeResults(const GachaResultsMessage& message);
   std::string TakeDrops(const GachaResultsMessage& message);
   void HandleAdFailure(const std::vector<std::shared_ptr<GIItemDropEntity>>& given);

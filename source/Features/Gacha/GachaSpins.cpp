@@ -40,12 +40,12 @@ bool GachaFacade::OpenGacha(const MultiSpinButton& button) {
   if (!_currentGacha || !recipe || !CanChangeGachaSelection()) return false;
   if (!_gachaService->OpenGacha(_currentGacha->Id(), button.RecipeId, button.ButtonId)) return false;
   _inventoryFacade->ConsumeTicket(*recipe);
-  BeginSpin(button, recipe);
+  BeginSpin(button, _currentGacha, recipe);
   return true;
 }
 
-void GachaFacade::BeginSpin(const MultiSpinButton& button, Recipe recipe) {
-  _spunGacha = _currentGacha;
+void GachaFacade::BeginSpin(const MultiSpinButton& button, Gacha gacha, Recipe recipe) {
+  _spunGacha = std::move(gacha);
   _lastRecipe = std::move(recipe);
   _lastAmountOfSpins = button.AmountOfSpins;
   _isWaitingForDrop = true;
@@ -71,7 +71,8 @@ bool GachaFacade::OpenAdsGacha(const std::map<std::string, std::string>& adParam
   };
   ads->GetVideoReward(adParameters, Engine::Bind(this, std::move(claimed)),
                       Engine::Bind<&GachaFacade::HandleAdFailure>(this));
-  BeginSpin(button, nullptr);
+  // Since the video began another wheel may have been chosen, or have taken this one's place.
+  BeginSpin(button, _gameItemFacade->GetGameItemById<GIGacha>(adParameters.at("gachaId")), nullptr);
   return true;
 }
 

@@ -242,6 +242,16 @@ TEST_F(WheelsTest, PrizesAreThoseOfTheWheelThatHeHasSpunThoughHeLooksAtAnother) 
   EXPECT_TRUE(Wheels->PendingDropFeedbacks()[2]->IsJackpot);
 }
 
+TEST_F(WheelsTest, AVideoBringsThePrizeOfItsWheelThoughAnotherStandsThereByThen) {
+  const auto button = Wheels->GetButtons(*Wheels->CurrentGacha())[2];
+  const auto extras = AdvertisementManager::GachaExtras("gacha_north", button.ButtonId, button.RecipeId);
+  Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
+  Wheels->SelectGacha("none");
+  ASSERT_TRUE(Wheels->OpenAdsGacha(extras, button));
+  App->FramesUntil([&] { return Wheels->HasDrop(); });
+  EXPECT_EQ(Heard, std::vector<bool>{true});
+}
+
 TEST_F(WheelsTest, TheBestPrizesComeFirstAndEqualOnesTogether) {
   const auto sorted = [](const std::vector<std::pair<const char*, bool>>& prizes) {
     std::vector<std::shared_ptr<GachaDrop>> drops;
