@@ -316,7 +316,9 @@ const FrameStep _step(FrameStep::When::Animate, [] {
   for (Animator* animator : animators) {
     const bool isLeft = std::ranges::count(_animators, animator) > 0;  // one before it may have switched it off
     if (!isLeft || !animator->IsActiveAndEnabled()) continue;
-    FrameClock::Guard("An animator failed", [&] { animator->Advance(Time::Delta()); });
+    try {
+      animator->Advance(Time::Delta());
+    } catch (...) { FrameClock::LogFailure("The animator of " + animator->Owner().Name + " failed"); }
   }
 });
 }  // namespace

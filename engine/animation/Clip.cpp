@@ -154,7 +154,9 @@ const FrameStep _step(FrameStep::When::Animate, [] {
   for (ClipPlayer* player : players) {
     const bool isLeft = std::ranges::count(_players, player) > 0;
     if (!isLeft || !player->IsActiveAndEnabled()) continue;
-    FrameClock::Guard("A clip failed", [&] { player->Step(Time::Delta()); });
+    try {
+      player->Step(Time::Delta());
+    } catch (...) { FrameClock::LogFailure("The clip of " + player->Owner().Name + " failed"); }
   }
 });
 }  // namespace

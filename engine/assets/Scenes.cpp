@@ -98,7 +98,7 @@ const FrameStep _loads(FrameStep::When::Load, [] {
     if (!load->Target) {
       load->Operation.Finish(nullptr);  // unloaded before it came to life
     } else if (load->IsAllowed) {
-      FrameClock::Guard("A scene failed to load", [&] { Activate(*load); });
+      FrameClock::Guard("The scene " + load->Name + " failed to load", [&] { Activate(*load); });
     } else {
       _pending.push_back(load);
     }

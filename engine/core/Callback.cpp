@@ -1,6 +1,6 @@
 #include "engine/core/Callback.h"
 
-#include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/core/Type.h"
 
 namespace Engine {
@@ -35,10 +35,6 @@ std::string CalledTypeName(const Life* life, const std::type_info* function) {
 
 std::string CalledFunctionName(const std::type_info& function) { return PlaceOf(function).Operation; }
 
-Finally::~Finally() {
-  try {
-    _call();
-  } catch (...) { Log::Write({Severity::Exception, ErrorText(std::current_exception())}); }
-}
+Finally::~Finally() { FrameClock::Call(_call); }
 
 }  // namespace Engine

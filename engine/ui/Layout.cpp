@@ -104,7 +104,9 @@ struct LayoutRun {
   template <class F>
   static void Guard(const LayoutPart& part, F pass) {
     if (part._index < 0 || !part.GetLife()->IsAlive()) return;  // an earlier pass may have switched it off
-    FrameClock::Guard("A layout pass failed", pass);
+    try {
+      pass();
+    } catch (...) { FrameClock::LogFailure("The layout of " + part.Owner().Name + " failed"); }
   }
 
   static std::vector<LayoutPart*> Upwards() {

@@ -195,8 +195,10 @@ void ScrollView::Coast(float seconds) {
 static std::vector<ScrollView*> _views;  // the active ones
 static const FrameStep _step(FrameStep::When::Coast, [] {
   for (ScrollView* view : std::vector(_views)) {
-    if (view->IsActiveAndEnabled())
-      FrameClock::Guard("Scrolling failed", [view] { view->Coast(Time::UnscaledDelta()); });
+    if (!view->IsActiveAndEnabled()) continue;
+    try {
+      view->Coast(Time::UnscaledDelta());
+    } catch (...) { FrameClock::LogFailure("The scroll view of " + view->Owner().Name + " failed"); }
   }
 });
 

@@ -73,7 +73,9 @@ static const FrameStep _step(
     [] {
       for (VideoPlayer* player : std::vector(_players)) {
         if (!player->IsActiveAndEnabled()) continue;
-        FrameClock::Guard("A video failed", [player] { player->Step(Engine::Time::UnscaledDelta()); });
+        try {
+          player->Step(Engine::Time::UnscaledDelta());
+        } catch (...) { FrameClock::LogFailure("The video of " + player->Owner().Name + " failed"); }
       }
     },
     2);
