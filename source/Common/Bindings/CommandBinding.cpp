@@ -49,14 +49,12 @@ std::optional<CommandBinding::CommandMethod> CommandBinding::GetMethodByName(
 
 void CommandBinding::CommandMethod::InvokeMethod() const {
   if (!Target) return;
-  Engine::FrameClock::Guard(Engine::TypeName(typeid(*Target)) + "." + std::string(MethodInfo->Name) + " failed", [&] {
-    if (!ParameterType) {
-      MethodInfo->Call(*Target, {});
-    } else {
-      const Engine::Any component = Sender->Owner().Find(*ParameterType);
-      MethodInfo->Call(*Target, {&component, 1});
-    }
-  });
+  if (!ParameterType) {
+    MethodInfo->Call(*Target, {});
+  } else {
+    const Engine::Any component = Sender->Owner().Find(*ParameterType);
+    MethodInfo->Call(*Target, {&component, 1});
+  }
 }
 
 }  // namespace Quib

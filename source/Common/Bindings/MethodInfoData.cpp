@@ -13,9 +13,11 @@ std::optional<MethodInfoData> MethodInfoData::Find(const Engine::Ref<ViewModel>&
 
 void MethodInfoData::Invoke(const Engine::Any& value) const {
   if (!Target) return;
-  Engine::FrameClock::Guard(Engine::TypeName(typeid(*Target)) + "." + std::string(MethodInfo->Name) + " failed", [&] {
-    MethodInfo->Call(*Target, std::span(&value, MethodInfo->Parameters.empty() ? 0 : 1));
-  });
+  if (MethodInfo->Parameters.empty()) {
+    MethodInfo->Call(*Target, {});
+  } else {
+    MethodInfo->Call(*Target, std::span(&value, 1));
+  }
 }
 
 }  // namespace Quib

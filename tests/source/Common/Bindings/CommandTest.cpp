@@ -35,7 +35,6 @@ struct StallViewModel : Quib::ViewModel {
 struct HomeViewModel : Quib::ViewModel {
   void Open() { _called += "OpenHome "; }
   void Leave() { _called += "Leave "; }
-  void Stumble() { throw Engine::ArgumentError("no"); }
   Engine::Any GetQuality() { return Quality; }
   void SetQuality(const Engine::Any& value) { Quality = int32_t(value.ToInt()); }
   int32_t Quality = 2;
@@ -60,7 +59,7 @@ struct Shelf : Engine::Component, Quib::ICommandCollection {
 };
 DESCRIBE(Item, Engine::Object, Name, Partner, Buy);
 DESCRIBE(StallViewModel, Quib::ViewModel, Open, Choose, Total, SetPrice, Secret, OnShow);
-DESCRIBE(HomeViewModel, Quib::ViewModel, Open, Leave, Stumble, GetQuality, SetQuality);
+DESCRIBE(HomeViewModel, Quib::ViewModel, Open, Leave, GetQuality, SetQuality);
 DESCRIBE(HalfViewModel, Quib::ViewModel, SetQuality);
 DESCRIBE(Shelf, Engine::Component);
 static const Quib::ExcludeFromBindingAttribute _secret(StallViewModel::OwnType, "Secret");
@@ -109,13 +108,6 @@ TEST_F(CommandTest, ACommandIsAnOperationOfAViewModelAbove) {
   all.clear();
   for (const auto& info : Quib::ViewModel::GetAllCommandBindings(&Item::OwnType, "Item")) all += info.FullName + " ";
   EXPECT_EQ(all, "Item.Buy ");  // though an item holds another one
-}
-
-TEST_F(CommandTest, TheLogNamesACommandThatFails) {
-  Load(R"({ "name": "Home", "HomeViewModel": {}, "children": [ { "name": "Button" } ] })");
-  App->Frame();
-  Command("Stumble");
-  EXPECT_EQ(Problems(), "HomeViewModel.Stumble failed: ArgumentError: no\n");
 }
 
 TEST_F(CommandTest, ACommandMayMeanTheListElementBelowWhichItStands) {
