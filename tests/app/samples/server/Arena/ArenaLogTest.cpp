@@ -1,4 +1,5 @@
 // The rivals of a player in a tournament, what the log tells of the battles, and how the tournament ends.
+#include "protocol/arena_leaderboards.h"
 #include "protocol/player_gadgets.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
@@ -24,6 +25,9 @@ struct ArenaLogTest : TournamentPlayer {
     ASSERT_TRUE(App->FramesUntil([] { return Harbour()->IsMatchmakingReady() && Harbour()->HasLeaderboard(); }));
   }
   static std::shared_ptr<ArenaTournamentInfo> Harbour() { return Arena()->GetTournamentById("arena_harbour"); }
+  static std::string Defender() {  // the first one of the player
+    return Harbour()->Leaderboard->GetCompetitorById(AccountSystem::Instance().Owner())->Defenders.at(0).Id;
+  }
   void Open(const std::string& state, const Engine::Any& context = Harbour()) {
     Morvent::UIManager::Instance().ChangeState(state, context);
     ASSERT_TRUE(App->FramesUntil([&] { return Sees(state); })) << state;
@@ -107,10 +111,7 @@ TEST_F(ArenaLogTest, TheRewardsOfAMilestoneSayWhereTheyComeFrom) {
 
 TEST_F(ArenaLogTest, HisDefendersKeepTheirGadgetsUntilTheEnd) {
   const auto gadgets = The<GadgetService>();
-  const auto& players = Harbour()->Leaderboard->Competitors();
-  const auto me = std::ranges::find_if(players, [](const auto& player) { return player->IsCurrentPlayer(); });
-  ASSERT_TRUE(me != players.end() && !(*me)->Defenders.empty());
-  const std::string defender = (*me)->Defenders[0].Id;
+  const std::string defender = Defender();
   const auto unblock = [&] {
     gadgets->UnblockAllToons(Client::TEBlockedReason::ARENA_DEFENDERS, Harbour()->BattleInfo->PoolId);
   };
@@ -128,13 +129,24 @@ TEST_F(ArenaLogTest, HisDefendersKeepTheirGadgetsUntilTheEnd) {
 TEST_F(ArenaLogTest, WhoHasMissedTheEndMayChangeHisDefendersGadgets) {
   const auto gadgets = The<GadgetService>();
   const auto& pool = *Harbour()->BattleInfo;
-  const std::string me = AccountSystem::Instance().Owner();
-  const std::string defender = Harbour()->Leaderboard->GetCompetitorById(me)->Defenders.at(0).Id;
+  const std::string defender = Defender();
   ASSERT_TRUE(gadgets->IsBlockedToon(defender));
   const int64_t end = pool.GetClaimableTournamentDuration(Harbour()->SprintDuration, Harbour()->SprintClaimDuration);
   Server.TurnTime(end - Server.Time() + Second);
   Arena()->PollTournaments();  // the answer tells the time
   EXPECT_TRUE(App->FramesUntil([&] { return !Harbour()->IsSubscribed(); }));
+  EXPECT_FALSE(gadgets->IsBlockedToon(defender));
+}
+
+TEST_F(ArenaLogTest, ATournamentThatIsNoLongerOfferedHoldsNoGadgets) {
+  const auto gadgets = The<GadgetService>();
+  const std::string defender = Defender();
+  ASSERT_TRUE(gadgets->IsBlockedToon(defender));
+  Server.Alter([](Client::TBase& told) {
+    if (auto* offer = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&told)) offer->ArenaEventResults.clear();
+  });
+  Arena()->PollTournaments();
+  EXPECT_TRUE(App->FramesUntil([] { return !Harbour(); }));
   EXPECT_FALSE(gadgets->IsBlockedToon(defender));
 }
 

@@ -3,6 +3,7 @@
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Arena/Lobby/ArenaTournamentItemViewModel.h"
+#include "source/Features/Arena/Lobby/ArenaTournamentLobbyCompetitorViewModel.h"
 #include "source/Features/Arena/Lobby/ArenaTournamentLobbyViewModel.h"
 #include "source/Features/Arena/SubscriptionRequirements.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
@@ -284,6 +285,25 @@ TEST_F(LobbyTest, ARankingThatCantBeHadComesLater) {
   Server.Heal();
   Arena()->RequestLeaderboard("arena_harbour");
   EXPECT_TRUE(App->FramesUntil([] { return Reads("Ann") && !Lobby().IsLoadingDynamicContent; }));
+}
+
+// Whoever hasn't fought yet has no score.
+TEST_F(LobbyTest, WhoHasFoughtWithoutWinningAPointReadsZero) {
+  const auto harbour = Arena()->GetTournamentById("arena_harbour");
+  const auto score = [] {
+    const auto rows = Engine::Scenes::FindAll<ArenaTournamentLobbyCompetitorViewModel>();
+    const auto own = std::ranges::find_if(rows, [](const auto* row) { return row->IsCurrentPlayer.Value(); });
+    return own == rows.end() ? "nobody's" : (*own)->TotalScore.Value();
+  };
+  Open("ARENA_TOURNAMENT_LOBBY", harbour);
+  EXPECT_EQ(score(), "");
+  UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // he gives up
+  ASSERT_TRUE(Fight("arena"));
+  ASSERT_TRUE(Leave());
+  harbour->Leaderboard = nullptr;  // as if the game had begun anew
+  Arena()->RequestLeaderboard("arena_harbour");
+  Open("ARENA_TOURNAMENT_LOBBY", harbour);
+  EXPECT_EQ(score(), "0");
 }
 
 TEST_F(LobbyTest, WhoOpensItAgainSeesHowItStandsAlsoWithoutARealtimeLine) {
