@@ -171,13 +171,15 @@ TEST_F(GadgetRecycleTest, WhoCanRecycleNothingIsNotHeldBack) {
     for (auto& gadget : gadgets->All) gadget.Favorite = true;
   }
   Start();
-  Open();
-  Tap("Home");
-  Wait(1);
-  ASSERT_TRUE(Reads("Too many gadgets") && CanTap("Close")) << Texts();
-  Tap("Close");
-  Wait(1);
-  EXPECT_TRUE(IsHome()) << Texts();
+  for (const bool byKey : {false, true}) {
+    Open();
+    Tap("Home");
+    Wait(1);
+    ASSERT_TRUE(Reads("Too many gadgets") && CanTap("Close")) << Texts();
+    byKey ? PressBackKey() : Tap("Close");
+    Wait(1);
+    EXPECT_TRUE(IsHome()) << Texts();
+  }
 }
 
 // Else whoever has too many of them never gets home again.
