@@ -12,6 +12,9 @@ namespace Quib {
 
 DESCRIBE(EnduranceTowerBackgroundViewModel, InitializableViewModel, smoothnessPerFloor);
 
+void EnduranceTowerBackgroundViewModel::SetData(const Engine::Any& data) {
+  if (data.As<EnduranceTowerEventInfo>()) ViewModelOf::SetData(data);
+}
 void EnduranceTowerBackgroundViewModel::ResetData(const Engine::Any& data) {
   const auto event = data.TryShare<EnduranceTowerEventInfo>();
   if (event && event != _data) ShowPart(*this, data);

@@ -15,6 +15,7 @@ class EnduranceTowerBackgroundViewModel : public ViewModelOf<EnduranceTowerEvent
   static constexpr const char* BOTTOM_COLOR = "_EnduranceBottomColor";
   static constexpr const char* HEIGHT = "_EnduranceTowerHeight";  // from 0 at the lowest floor to 1 at the top
 
+  void SetData(const Engine::Any& data) override;    // a text, as links bring, names no tower: the last one stays
   void ResetData(const Engine::Any& data) override;  // another tower replaces this one
   void Initialize() override;
   void OnShow() override;

@@ -72,6 +72,13 @@ TEST_F(EventLinksTest, NoPopupStaysAboveTheirPage) {
   }
 }
 
+TEST_F(EventLinksTest, ATextThatNamesNoTowerLeadsToTheLastOne) {
+  Follow("endurance-tower?event_id=climb_2");
+  ASSERT_TRUE(GoHome());
+  Follow("uistate?state=ENDURANCE_TOWER&context=here");
+  EXPECT_TRUE(Sees("ENDURANCE_TOWER")) << Texts();
+}
+
 TEST_F(EventLinksTest, OneThatIsOverLeadsToWhatIsOn) {
   Server.TurnTime(4 * Day);
   The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
