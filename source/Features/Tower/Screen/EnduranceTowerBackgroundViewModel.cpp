@@ -3,22 +3,13 @@
 #include "engine/core/Time.h"
 #include "engine/render/Material.h"
 #include "source/Common/ViewModels/ListenWhileShown.h"
-#include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/TowerMessages.h"
 
 namespace Quib {
 
-DESCRIBE(EnduranceTowerBackgroundViewModel, InitializableViewModel, smoothnessPerFloor);
-
-void EnduranceTowerBackgroundViewModel::SetData(const Engine::Any& data) {
-  if (data.As<EnduranceTowerEventInfo>()) ViewModelOf::SetData(data);
-}
-void EnduranceTowerBackgroundViewModel::ResetData(const Engine::Any& data) {
-  const auto event = data.TryShare<EnduranceTowerEventInfo>();
-  if (event && event != _data) ShowPart(*this, data);
-}
+DESCRIBE(EnduranceTowerBackgroundViewModel, EnduranceTowerPart, smoothnessPerFloor);
 
 void EnduranceTowerBackgroundViewModel::Initialize() {
   ListenWhileShown<&EnduranceTowerBackgroundViewModel::HandleFloor>(this);

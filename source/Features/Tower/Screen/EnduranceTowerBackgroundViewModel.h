@@ -1,22 +1,19 @@
 #pragma once
 
-#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Tower/Screen/EnduranceTowerPart.h"
 
 namespace Quib {
 
-class EnduranceTowerEventInfo;
 struct FloorSelectedMessage;
 
 // Sets the colours of the scenery around a tower, and the height from which it is seen. The height follows the selected
 // floor.
-class EnduranceTowerBackgroundViewModel : public ViewModelOf<EnduranceTowerEventInfo> {
+class EnduranceTowerBackgroundViewModel : public EnduranceTowerPart {
  public:
   static constexpr const char* TOP_COLOR = "_EnduranceTopColor";
   static constexpr const char* BOTTOM_COLOR = "_EnduranceBottomColor";
   static constexpr const char* HEIGHT = "_EnduranceTowerHeight";  // from 0 at the lowest floor to 1 at the top
 
-  void SetData(const Engine::Any& data) override;    // a text, as links bring, names no tower: the last one stays
-  void ResetData(const Engine::Any& data) override;  // another tower replaces this one
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;

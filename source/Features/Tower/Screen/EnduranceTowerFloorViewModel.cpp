@@ -19,13 +19,8 @@
 
 namespace Quib {
 
-DESCRIBE(EnduranceTowerFloorViewModel, InitializableViewModel, Stages, FloorTitle, _firstOffer, _lastOffer,
+DESCRIBE(EnduranceTowerFloorViewModel, EnduranceTowerPart, Stages, FloorTitle, _firstOffer, _lastOffer,
          _firstOfferPadding, _lastOfferPadding);
-
-void EnduranceTowerFloorViewModel::ResetData(const Engine::Any& data) {
-  const auto event = data.TryShare<EnduranceTowerEventInfo>();
-  if (event && event != _data) ShowPart(*this, data);
-}
 
 void EnduranceTowerFloorViewModel::Initialize() {
   ListenWhileShown<&EnduranceTowerFloorViewModel::HandleFloor, &EnduranceTowerFloorViewModel::HandleStore>(this);

@@ -1,23 +1,21 @@
 #pragma once
 
 #include "source/Common/Bindings/Lists/RecyclerContext.h"
-#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Tower/Screen/EnduranceTowerPart.h"
 
 namespace Quib {
 
-class EnduranceTowerEventInfo;
 class EnduranceTowerFloorInfo;
 class EnduranceTowerState;
 struct FloorSelectedMessage;
 struct StoreContextUpdate;
 
 // The stages of the selected floor in a row, with an offer of the store before or after them.
-class EnduranceTowerFloorViewModel : public ViewModelOf<EnduranceTowerEventInfo> {
+class EnduranceTowerFloorViewModel : public EnduranceTowerPart {
  public:
   PropertyBinding<RecyclerContext> Stages;
   PropertyBinding<std::string> FloorTitle;
 
-  void ResetData(const Engine::Any& data) override;  // another tower replaces this one
   void Initialize() override;
   void OnShow() override;
   void OnHide() override;

@@ -1,7 +1,6 @@
 #include "source/Features/Tower/Screen/EnduranceTowerStashViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "source/Common/ViewModels/ShowPart.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Tower/EnduranceTowerEventInfo.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
@@ -12,13 +11,8 @@
 
 namespace Quib {
 
-DESCRIBE(EnduranceTowerStashViewModel, InitializableViewModel, Title, StashRewards, StashProgress, CurrentStashState,
+DESCRIBE(EnduranceTowerStashViewModel, EnduranceTowerPart, Title, StashRewards, StashProgress, CurrentStashState,
          HasTimer, Timer, OnClaimStashButton, MinRewardSlotsVisible, _delayToShowRewards);
-
-void EnduranceTowerStashViewModel::ResetData(const Engine::Any& data) {
-  const auto event = data.TryShare<EnduranceTowerEventInfo>();
-  if (event && event != _data) ShowPart(*this, data);
-}
 
 void EnduranceTowerStashViewModel::OnShow() {
   ViewModelOf::OnShow();

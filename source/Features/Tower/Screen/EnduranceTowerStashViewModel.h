@@ -1,16 +1,15 @@
 #pragma once
 
-#include "source/Common/ViewModels/ViewModelOf.h"
+#include "source/Features/Tower/Screen/EnduranceTowerPart.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {
 
-class EnduranceTowerEventInfo;
 class EnduranceTowerState;
 
 // The stash of a tower. It fills while the player climbs, and can be claimed at certain stages.
-class EnduranceTowerStashViewModel : public ViewModelOf<EnduranceTowerEventInfo> {
+class EnduranceTowerStashViewModel : public EnduranceTowerPart {
  public:
   using Drops = GIItemDropEntity::List;
   static constexpr const char* STASH_HEADER_NORMAL_KEY = "endurance_tower_stash_header_normal";
@@ -24,7 +23,6 @@ class EnduranceTowerStashViewModel : public ViewModelOf<EnduranceTowerEventInfo>
   PropertyBinding<bool> HasTimer;
   PropertyBinding<std::string> Timer;
 
-  void ResetData(const Engine::Any& data) override;  // another tower replaces this one
   void OnShow() override;
   void OnHide() override;
   void OnClaimStashButton();  // if there is nothing to claim, it explains the tower

@@ -74,9 +74,12 @@ TEST_F(EventLinksTest, NoPopupStaysAboveTheirPage) {
 
 TEST_F(EventLinksTest, ATextThatNamesNoTowerLeadsToTheLastOne) {
   Follow("endurance-tower?event_id=climb_2");
+  Tap("OK");  // what the stash begins with
+  Wait(1);
+  const std::string tower = Texts();
   ASSERT_TRUE(GoHome());
   Follow("uistate?state=ENDURANCE_TOWER&context=here");
-  EXPECT_TRUE(Sees("ENDURANCE_TOWER")) << Texts();
+  EXPECT_EQ(Texts(), tower);
 }
 
 TEST_F(EventLinksTest, OneThatIsOverLeadsToWhatIsOn) {
