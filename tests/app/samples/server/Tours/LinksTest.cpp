@@ -73,6 +73,9 @@ TEST_F(EventLinksTest, NoPopupStaysAboveTheirPage) {
 }
 
 TEST_F(EventLinksTest, ATextThatNamesNoTowerLeadsToTheLastOne) {
+  Server.TurnTime(Hour / 2);  // the time that is left reads the same at both visits
+  The<EnduranceTowerFacade>()->RequestRefreshEvaluate();
+  UntilAnswered();
   Follow("endurance-tower?event_id=climb_2");
   Tap("OK");  // what the stash begins with
   Wait(1);
