@@ -14,7 +14,6 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Queue/ActionQueueCommands.h"
-#include "source/Game/Queue/ExecutionConstraints.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
@@ -242,11 +241,7 @@ void PurchasingStoreService::TellRefusal(const MobilePurchase& purchase, const P
     _storeService->TellRefusal(refusal);
     ConfirmPurchaseProduct(purchase, false);
   };
-  auto command =
-      std::make_shared<CallbackQueueCommand>(Engine::Bind(this, tell), EQueuePriority::UIState_InterstitialPopup);
-  command->AddConstraint(NotInUIStatesConstraint::ForInterstitials());
-  command->AddConstraint(NotAtVadovGameState::Instance());
-  The<QueueService>()->Enqueue(std::move(command));
+  The<QueueService>()->Enqueue(std::make_shared<PatientCallbackCommand>(Engine::Bind(this, tell)));
 }
 
 }  // namespace Quib

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Game/Queue/BaseQueueCommand.h"
+#include "source/Game/Queue/ExecutionConstraints.h"
 
 namespace Quib {
 
@@ -16,6 +16,15 @@ class CallbackQueueCommand : public BaseQueueCommand {
 
  private:
   Engine::Callback<void()> _callback;
+};
+
+class PatientCallbackCommand : public CallbackQueueCommand {  // interrupts no battle, loading screen or popup
+ public:
+  explicit PatientCallbackCommand(Engine::Callback<void()> callback)
+      : CallbackQueueCommand(std::move(callback), EQueuePriority::UIState_InterstitialPopup) {
+    AddConstraint(NotInUIStatesConstraint::ForInterstitials());
+    AddConstraint(NotAtVadovGameState::Instance());
+  }
 };
 
 template <class T>

@@ -11,6 +11,8 @@
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Features/Rewards/RewardsStates.h"
 #include "source/Game/Dialogs/ClosePopup.h"
+#include "source/Game/Queue/ActionQueueCommands.h"
+#include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -55,14 +57,14 @@ void VideoAdsViewModel::UpdateState(EAdvertisementState state) {
 
 // ---- The video
 
-static void ClaimReward();
+static void TakeReward();
 
 void VideoAdsViewModel::ShowVideo() {
   if (!ConnectionStatus::HasConnection()) return UIManager::Instance().ChangeState(UIStateConstants::NO_INTERNET_POPUP);
   _lock = UIManagerUtils::Lock();
   Hidden = true;
   Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, {}, Engine::Bind<&VideoAdsViewModel::ComeBack>(this),
-                         &ClaimReward);
+                         &TakeReward);
 }
 
 void VideoAdsViewModel::ComeBack() {
@@ -103,6 +105,13 @@ static void ClaimReward() {
   The<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), show, fail);
   if (!UIManagerUtils::IsAtUIState(AdsStates::VIDEOS_ADS_POPUP)) return;  // the reward may come after he has closed it
   UIManager::Instance().DisableLayer(UILayerConstants::VIDEOS_ADS_POPUP_LAYER);
+}
+
+// A late one may find him in a battle, which its popup would cover: it waits until that is over.
+static void TakeReward() {
+  const bool isFighting = UIManagerUtils::AwaitsBattle() || !NotAtVadovGameState::Instance()->Check();
+  if (!isFighting) return ClaimReward();
+  The<QueueService>()->Enqueue(std::make_shared<PatientCallbackCommand>(&ClaimReward));
 }
 
 }  // namespace Quib

@@ -314,7 +314,12 @@ TEST_F(AdsTest, WhoHasClosedThePopupGetsAVideosLateRewardAllTheSame) {
   ASSERT_TRUE(GoHome());
   Server.Player()->Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1;
   const int32_t gold = Locator().Resolve<InventoryFacade>()->Currency.Gold;
+  const auto game = Locator().Resolve<QuibStateManager>();
+  game->RequestStateChange(GameState::Pranking);
   Sdk.Rewarded({});
+  Wait(1);
+  EXPECT_EQ(Server.Count("/ads/claimPlacement"), 0);  // a battle isn't covered
+  game->RequestStateChange(GameState::Home);
   EXPECT_TRUE(App->FramesUntil([&] { return Locator().Resolve<InventoryFacade>()->Currency.Gold == gold + 25; }));
 }
 
