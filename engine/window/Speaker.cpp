@@ -50,7 +50,9 @@ void Add(Voice& voice, float* out, int count) {
     const size_t place = size_t(voice.At);
     if (place >= sound.size()) break;
     const float next = sound[place + 1 < sound.size() ? place + 1 : voice.IsLooping ? 0 : place];
-    const float sample = std::lerp(sound[place], next, float(voice.At - double(place)));
+    float sample = std::lerp(sound[place], next, float(voice.At - double(place)));
+    // Each is decoded as if it began anew at its end, as music does. One that ends there would be heard to click.
+    if (!voice.IsLooping) sample *= std::min(float(sound.size() - place) / 32, 1.0f);
     out[2 * i] += sample * (voice.Now.Left + step.Left * float(i));
     out[2 * i + 1] += sample * (voice.Now.Right + step.Right * float(i));
   }

@@ -10,6 +10,7 @@
 #include "engine/Application.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Log.h"
+#include "tests/support/TestFolder.h"
 
 namespace SpeakerTestWorld {
 
@@ -111,6 +112,24 @@ TEST_F(SpeakerTest, ASoundIsHeardFromItsBeginningToItsEnd) {
   const auto sound = Add(1).Clip->LoadAudioData();
   EXPECT_EQ(sound->size(), 44100u);
   EXPECT_TRUE(std::ranges::all_of(*sound, [](float height) { return std::abs(height - 0.5f) < 0.01f; }));
+}
+
+TEST_F(SpeakerTest, ASoundEndsWithoutAClick) {
+  const TestFolder folder;
+  App.reset();
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", (folder.Path + "/heard").c_str(), 1);
+  App.emplace(Engine::ApplicationSettings{.IsHeadless = false});
+  App->Start();
+  Add(0.3f).Play();
+  EXPECT_TRUE(Hears(0.5f));
+  EXPECT_TRUE(Hears(0));
+  App.reset();
+  std::ifstream file(folder.Path + "/heard", std::ios::binary);
+  float last = 0;
+  for (float one = 0; file.read(reinterpret_cast<char*>(&one), sizeof one);) last = one != 0 ? one : last;
+  EXPECT_NEAR(last, 0, 0.02f);
+  EXPECT_NE(last, 0);
 }
 
 TEST_F(SpeakerTest, ADirectionIsHeardFromTheListener) {
