@@ -204,7 +204,10 @@ void Animator::Tell(size_t layer, F handler) {
   for (const Ref<StateBehaviour>& original : listed) {
     for (size_t i = 0; i < _behaviours.size(); ++i) {
       auto [known, own] = _behaviours[i];
-      if (known == original) FrameClock::Guard(TypeName(typeid(*own)) + " failed", [&] { handler(*own, info); });
+      if (known != original) continue;
+      try {
+        handler(*own, info);
+      } catch (...) { FrameClock::LogFailure(TypeName(typeid(*own)) + " failed"); }
     }
   }
 }
