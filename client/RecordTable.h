@@ -173,8 +173,8 @@ constexpr FieldEntry MakeField(int16_t id, const char* name, size_t place, bool 
           name, &ValueKinds<T>::Own};
 }
 
-// For the generated sources, which list fields in ascending order of ids. Nothing is inlined into one another: there are
-// a thousand records.
+// For the generated sources, which list fields in ascending order of ids. Nothing is inlined into one another: there
+// are a thousand records.
 #define RECORD_FIELD(T, id, name) \
   ::Quib::Client::MakeField<decltype(T::name)>(id, #name, __builtin_offsetof(T, name), false),
 #define SECRET_FIELD(T, id, name) \

@@ -21,8 +21,8 @@ ENUM(StartPhase, Reset, Registration, Initialisation);
 struct Application {
   explicit Application(ApplicationSettings settings = {});  // FileError: its data folder can't be written to
   ~Application();  // HandleQuit of all, their destruction, then the AtEnd steps in reverse order
-  // Before Start, once per program. Steps run by phase, inside a phase in the order added; objects, routines, web, files
-  // and preferences already work there.
+  // Before Start, once per program. Steps run by phase, inside a phase in the order added; objects, routines, web,
+  // files and preferences already work there.
   static void AtStart(StartPhase phase, void (*step)());
   static void AtEnd(void (*step)());
   void Start();

@@ -105,7 +105,7 @@ struct Routine {
   bool Advance();               // by hand: one step, heeding no wait; false when ended
   const Wait& Current() const;  // what the innermost one waits for
   bool HasLostObject() const;   // one of the nested routines has outlived its object
-  std::string Name() const;     // of the innermost one, or of the one that has failed: "Routine Quib::Home::Open()"
+  std::string Name() const;     // of the innermost or failed one: "Engine::Routine Quib::Home::Open()"
 
  private:
   friend struct promise_type;

@@ -13,8 +13,8 @@ struct ScrollView : UiComponent, IBeginDragHandler, IDragHandler, IEndDragHandle
   bool IsHorizontal = true, IsVertical = true, HasInertia = true;
   std::string Movement = "Elastic";  // or "Clamped", "Free"
   Vector2 Velocity;                  // content units a second; survives a write of the place
-  // x 0 left, y 1 top; beyond 0 and 1 while it is stretched. Content no longer than the view rests where its pivot says:
-  // then this is what was written last, at first left and top.
+  // x 0 left, y 1 top; beyond 0 and 1 while it is stretched. Content no longer than the view rests where its pivot
+  // says: then this is what was written last, at first left and top.
   Vector2 Place() const;
   void SetPlace(Vector2 place);    // moves the content at once, by its size now
   AuthoredEvent<Vector2> Changed;  // whatever moved it: player, coasting, code, layout; may come inside a write

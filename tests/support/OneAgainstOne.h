@@ -92,8 +92,8 @@ struct OneAgainstOne {
 
   explicit OneAgainstOne(Fighter attacker = {.Id = "attacker"}, Fighter defender = {.Id = "defender"},
                          int32_t seed = 1);
-  // Does to one target what the effect's own file does; an effect that finds its targets itself hits those. The outcomes
-  // are in Context.
+  // Does to one target what the effect's own file does; an effect that finds its targets itself hits those. The
+  // outcomes are in Context.
   void Hit(const BaseEffect& effect) { Hit(effect, Attacker, Defender); }
   void Hit(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target);
 };
