@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/Localized.h"
-#include "source/Common/Storage/AccountDataProvider.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/ShopFacade.h"
@@ -21,8 +20,6 @@
 namespace Quib {
 
 using enum EPurchaseFailureReason;
-using Preferences = PlayerPrefsPersistenceService;
-using Transactions = std::vector<std::string>;
 
 static const ClientServices::Entry<PurchasingStoreService> _entry(19);
 
@@ -84,22 +81,6 @@ std::optional<SkuLabelAndUsdAmount> PurchasingStoreService::PriceOf(const std::s
 
 // ---- Paying
 
-// What this account has paid for in a purchase, and hasn't got yet. It outlives a start.
-constexpr const char* _awaited = "AwaitedPayments";
-static const AccountDataProvider::Memory _awaitedPayments([] { Preferences::DeleteSavedData(_awaited); });
-
-static bool IsAwaited(const std::string& transaction) {
-  const auto awaited = Preferences::GetObject<Transactions>(_awaited);
-  return std::ranges::find(awaited, transaction) != awaited.end();
-}
-static void SetAwaited(const std::string& transaction, bool isAwaited) {
-  auto awaited = Preferences::GetObject<Transactions>(_awaited);
-  std::erase(awaited, transaction);
-  if (isAwaited) awaited.push_back(transaction);
-  Preferences::SetObject(_awaited, awaited);
-  Preferences::Save();
-}
-
 bool PurchasingStoreService::IsPaid(const PriceReferences& priceReferences) const {
   const auto price = priceReferences ? priceReferences->TryGetSkuLabelAndUsdAmount(AppStore::Type()) : std::nullopt;
   if (!price) return false;
@@ -139,7 +120,6 @@ void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   }
   if (!purchase.Success) TellFailure(purchase);
   if (_answered && _sku == purchase.Sku) {
-    if (canBeConfirmed) SetAwaited(purchase.Transaction, true);
     // Not at each later start, when the app store tells it again.
     if (purchase.PurchaseDeferred) The<ShopFacade>()->TrackShopEvent("transaction_deferred", purchase.Transaction);
     std::exchange(_answered, {})(purchase);
@@ -170,12 +150,13 @@ void PurchasingStoreService::TellFailure(const MobilePurchase& purchase) const {
   AnalyticsManager::Instance().TrackSysPaymentError(failed);
 }
 
-// The payments that analysts have heard of outlive a start, after which the app store may report them once more. False:
-// this one is among them.
+// The payments whose end analysts or the player have heard of outlive a start, after which the app store may report them
+// once more. False: this one is among them.
 static bool RememberTold(const std::string& transaction) {
+  using Preferences = PlayerPrefsPersistenceService;
   constexpr const char* key = "ToldPayments";
   constexpr size_t most = 100;
-  auto told = Preferences::GetObject<Transactions>(key);
+  auto told = Preferences::GetObject<std::vector<std::string>>(key);
   if (std::ranges::find(told, transaction) != told.end()) return false;
   if (told.size() >= most) told.erase(told.begin());
   told.push_back(transaction);
@@ -189,14 +170,12 @@ void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purcha
   _appStore->Confirm(purchase.Transaction);
   _unconfirmed.erase(purchase.Transaction);
   _confirmed.insert(purchase.Transaction);
-  SetAwaited(purchase.Transaction, false);
-  if (!hasGoods) return;  // nobody has earned anything
+  if (!RememberTold(purchase.Transaction) || !hasGoods) return;  // without goods nobody has earned anything
   auto price = PriceOf(purchase.Sku);
   if (!price) {
     return Engine::Log::Error("Price reference product Id not found for store type " +
                               Engine::EnumName(purchase.StoreType));
   }
-  if (!RememberTold(purchase.Transaction)) return;
   StorePayment payment;
   payment.StoreSku = purchase.Sku;
   payment.TransactionId = purchase.Transaction;
@@ -230,15 +209,14 @@ void PurchasingStoreService::Finish(Payment& payment) {
       payment.Purchase, price ? price->UsdAmount : 0,
       Engine::Bind(this, [this, purchase = payment.Purchase](const PurchaseProductResult& result) {
         if (!result.IsSettled) return FinishLater(purchase);
-        if (!result.Success && IsAwaited(purchase.Transaction)) return TellRefusal(purchase, result);
-        ConfirmPurchaseProduct(purchase, result.Success);
+        result.Success ? ConfirmPurchaseProduct(purchase, true) : TellRefusal(purchase, result);
       }));
 }
 
 // He may have read that the goods will come. If the game ends before he reads this, the next start asks for them anew.
 void PurchasingStoreService::TellRefusal(const MobilePurchase& purchase, const PurchaseProductResult& refusal) {
   const auto tell = [this, purchase, refusal] {
-    _storeService->TellRefusal(refusal);
+    if (RememberTold(purchase.Transaction)) _storeService->TellRefusal(refusal);
     ConfirmPurchaseProduct(purchase, false);
   };
   The<QueueService>()->Enqueue(std::make_shared<PatientCallbackCommand>(Engine::Bind(this, tell)));

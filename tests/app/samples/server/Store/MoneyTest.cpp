@@ -8,7 +8,6 @@
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsService.h"
 #include "source/Features/Store/StoreMessages.h"
-#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "tests/app/samples/server/Store/Buyer.h"
@@ -219,39 +218,39 @@ TEST_F(MoneyTest, WhoseReceiptIsRefusedIsNotToldToTryAgain) {
   EXPECT_NE(Texts().find(help), std::string::npos) << Texts();
 }
 
-// He has read that it will come soon. Whoever plays here next has paid for nothing.
+// He has read that it will come soon. The app store may report the payment once more.
 TEST_F(MoneyTest, WhoseReceiptIsRefusedLaterReadsSoOnce) {
   const auto reads = [] { return Texts().find("the receipt was refused") != std::string::npos; };
-  for (const std::string who : {"plays on", "begins anew", "leaves the device to another"}) {
-    SCOPED_TRACE(who);
+  const auto refuse = [this] {
+    Refuse<_finishLater, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
+    Server.Heal();
+    EXPECT_TRUE(App->FramesUntil([&] { return Server.World()->Of<Samples::Stores>().Refusals.empty(); }, 5000));
+    UntilAnswered();
+  };
+  for (const bool beginsAnew : {false, true}) {
+    SCOPED_TRACE(beginsAnew);
     Start();
     Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(*this);
     Server.Spoil(_finishLater, Mishap::Refused, 20);
     Heard = 0;
     ASSERT_TRUE(Tap());
     WaitForTheEnd();
-    if (who == "begins anew") Start();
-    if (who == "leaves the device to another") {
-      const auto ann = Server.World()->Register("ann");
-      AccountSystem::Instance().SaveLogin(LoginData{ann.Id, ann.Login, ann.Password}, "", PlayerInfo{.Name = ann.Name},
-                                          true);
-      App->Frames(2);
-      ASSERT_TRUE(GoHome());
-    }
-    Refuse<_finishLater, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
-    Server.Heal();
-    EXPECT_TRUE(App->FramesUntil([&] { return Server.World()->Of<Samples::Stores>().Refusals.empty(); }, 5000));
-    UntilAnswered();
-    if (who == "plays on") {
+    if (beginsAnew) Start();
+    refuse();
+    if (!beginsAnew) {
       EXPECT_FALSE(reads()) << "he still reads something else";
       Touch("OK");
     }
-    EXPECT_EQ(App->FramesUntil(reads, 300), who != "leaves the device to another") << Texts();
+    EXPECT_TRUE(App->FramesUntil(reads, 300)) << Texts();
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
-    ASSERT_TRUE(GoHome());
+    App.reset();
+    std::string payments = Engine::Files::ReadText(Folder.Path + "/app_store.txt");
+    Engine::Files::Write(Folder.Path + "/app_store.txt", payments.replace(payments.rfind("confirmed"), 9, "paid"));
+    Server.Spoil(_finishLater, Mishap::Refused, 20);
     Start();
-    UntilAnswered();
-    EXPECT_FALSE(App->FramesUntil(reads, 100));
+    refuse();
+    EXPECT_FALSE(App->FramesUntil(reads, 300));
+    EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
   }
 }
 
