@@ -57,14 +57,14 @@ void VideoAdsViewModel::UpdateState(EAdvertisementState state) {
 
 // ---- The video
 
-static void TakeReward();
+static void ClaimReward();
 
 void VideoAdsViewModel::ShowVideo() {
   if (!ConnectionStatus::HasConnection()) return UIManager::Instance().ChangeState(UIStateConstants::NO_INTERNET_POPUP);
   _lock = UIManagerUtils::Lock();
   Hidden = true;
   Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, {}, Engine::Bind<&VideoAdsViewModel::ComeBack>(this),
-                         &TakeReward);
+                         &ClaimReward);
 }
 
 void VideoAdsViewModel::ComeBack() {
@@ -93,25 +93,28 @@ static void ShowReward(const GIItemDropEntity::List& drops, bool isPredicted) {
                                     RewardSystemHelper::ConvertFromRewardDropContext(reward));
 }
 
+// A late reward may find him in a battle, which its popup would cover. It is his at once, and shown after that.
 static void ClaimReward() {
-  const Held lock = UIManagerUtils::Lock(true);  // the popup may be gone when the server answers
-  const auto show = [lock](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
-    const auto claim = reply.ServiceResponse();
-    if (claim) ShowReward(GIItemDropEntity::ConvertListFromTItemDrop(claim->ModifiedItems), true);
+  const bool isFighting = UIManagerUtils::AwaitsBattle() || The<QuibStateManager>()->IsInVadovState();
+  const Held lock = isFighting ? nullptr : UIManagerUtils::Lock(true);  // the popup may be gone when the server answers
+  const auto tell = [isFighting, lock](const Engine::Callback<void()>& popup) {
+    if (!isFighting) return popup();
+    The<QueueService>()->Enqueue(std::make_shared<PatientCallbackCommand>(popup));
   };
-  const auto fail = [lock](const GIItemDropEntity::List& given) {
-    given.empty() ? Ads::ShowInboxMessagePopup() : ShowReward(given, false);
+  const auto show = [tell,
+                     isFighting](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& reply) {
+    const auto claim = reply.ServiceResponse();
+    if (!claim) return;
+    tell([drops = GIItemDropEntity::ConvertListFromTItemDrop(claim->ModifiedItems), isFighting] {
+      ShowReward(drops, !isFighting);
+    });
+  };
+  const auto fail = [tell](const GIItemDropEntity::List& given) {
+    tell([given] { given.empty() ? Ads::ShowInboxMessagePopup() : ShowReward(given, false); });
   };
   The<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), show, fail);
   if (!UIManagerUtils::IsAtUIState(AdsStates::VIDEOS_ADS_POPUP)) return;  // the reward may come after he has closed it
   UIManager::Instance().DisableLayer(UILayerConstants::VIDEOS_ADS_POPUP_LAYER);
-}
-
-// A late one may find him in a battle, which its popup would cover: it waits until that is over.
-static void TakeReward() {
-  const bool isFighting = UIManagerUtils::AwaitsBattle() || !NotAtVadovGameState::Instance()->Check();
-  if (!isFighting) return ClaimReward();
-  The<QueueService>()->Enqueue(std::make_shared<PatientCallbackCommand>(&ClaimReward));
 }
 
 }  // namespace Quib

@@ -317,10 +317,11 @@ TEST_F(AdsTest, WhoHasClosedThePopupGetsAVideosLateRewardAllTheSame) {
   const auto game = Locator().Resolve<QuibStateManager>();
   game->RequestStateChange(GameState::Pranking);
   Sdk.Rewarded({});
-  Wait(1);
-  EXPECT_EQ(Server.Count("/ads/claimPlacement"), 0);  // a battle isn't covered
-  game->RequestStateChange(GameState::Home);
   EXPECT_TRUE(App->FramesUntil([&] { return Locator().Resolve<InventoryFacade>()->Currency.Gold == gold + 25; }));
+  Wait(1);
+  EXPECT_FALSE(Shows("REWARD_SYSTEM_POPUP"));  // a battle isn't covered
+  game->RequestStateChange(GameState::Home);
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("REWARD_SYSTEM_POPUP"); })) << Texts();
 }
 
 // The popup opens before they are his, unless the claim's answer was lost: then the game has read all that he has.
