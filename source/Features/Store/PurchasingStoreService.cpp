@@ -150,8 +150,8 @@ void PurchasingStoreService::TellFailure(const MobilePurchase& purchase) const {
   AnalyticsManager::Instance().TrackSysPaymentError(failed);
 }
 
-// The payments whose end analysts or the player have heard of outlive a start, after which the app store may report them
-// once more. False: this one is among them.
+// The payments whose end analysts or the player have heard of outlive a start, after which the app store may report
+// them once more. False: this one is among them.
 static bool RememberTold(const std::string& transaction) {
   using Preferences = PlayerPrefsPersistenceService;
   constexpr const char* key = "ToldPayments";
