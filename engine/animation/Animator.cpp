@@ -205,9 +205,7 @@ void Animator::Tell(size_t layer, F handler) {
     for (size_t i = 0; i < _behaviours.size(); ++i) {
       auto [known, own] = _behaviours[i];
       if (known != original) continue;
-      try {
-        handler(*own, info);
-      } catch (...) { FrameClock::LogFailure(TypeName(typeid(*own)) + " failed"); }
+      FrameClock::Guard([&] { return TypeName(typeid(*original)) + " failed"; }, [&] { handler(*own, info); });
     }
   }
 }
@@ -319,9 +317,8 @@ const FrameStep _step(FrameStep::When::Animate, [] {
   for (Animator* animator : animators) {
     const bool isLeft = std::ranges::count(_animators, animator) > 0;  // one before it may have switched it off
     if (!isLeft || !animator->IsActiveAndEnabled()) continue;
-    try {
-      animator->Advance(Time::Delta());
-    } catch (...) { FrameClock::LogFailure("The animator of " + animator->Owner().Name + " failed"); }
+    FrameClock::Guard([&] { return "The animator of " + animator->Owner().Name + " failed"; },
+                      [&] { animator->Advance(Time::Delta()); });
   }
 });
 }  // namespace

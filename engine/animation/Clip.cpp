@@ -154,9 +154,8 @@ const FrameStep _step(FrameStep::When::Animate, [] {
   for (ClipPlayer* player : players) {
     const bool isLeft = std::ranges::count(_players, player) > 0;
     if (!isLeft || !player->IsActiveAndEnabled()) continue;
-    try {
-      player->Step(Time::Delta());
-    } catch (...) { FrameClock::LogFailure("The clip of " + player->Owner().Name + " failed"); }
+    FrameClock::Guard([&] { return "The clip of " + player->Owner().Name + " failed"; },
+                      [&] { player->Step(Time::Delta()); });
   }
 });
 }  // namespace

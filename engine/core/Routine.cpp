@@ -124,9 +124,7 @@ void End(RunningRoutine& running) {
 void Step(RunningRoutine& running) {
   running.IsStepping = true;
   bool goesOn = false;
-  try {
-    goesOn = running.Routine.Advance();
-  } catch (...) { FrameClock::LogFailure(running.Routine.Name() + " failed"); }
+  FrameClock::Guard([&] { return running.Routine.Name() + " failed"; }, [&] { goesOn = running.Routine.Advance(); });
   running.IsStepping = false;
   if (!goesOn || running.IsStopped) {
     End(running);
@@ -151,9 +149,8 @@ bool IsWaitOver(RunningRoutine& running) {
     case WaitKind::Until: {
       bool holds = true;          // a failing question ends the wait, and the routine sees to it
       running.IsStepping = true;  // the question is part of its frame and may stop it
-      try {
-        holds = !running.Now->Holds || running.Now->Holds();
-      } catch (...) { FrameClock::LogFailure("The condition of " + running.Routine.Name() + " failed"); }
+      FrameClock::Guard([&] { return "The condition of " + running.Routine.Name() + " failed"; },
+                        [&] { holds = !running.Now->Holds || running.Now->Holds(); });
       running.IsStepping = false;
       if (running.IsStopped) End(running);
       return holds && !running.HasEnded;

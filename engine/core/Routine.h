@@ -80,9 +80,8 @@ auto InBackground(F work) -> Operation<std::invoke_result_t<F>> {
   Operation<T> operation;
   RunOnWorker([operation, work = std::move(work)]() mutable {
     T result{};
-    try {
-      result = work();
-    } catch (...) { FrameClock::LogFailure("The background work " + FullTypeName(typeid(F)) + " failed"); }
+    FrameClock::Guard([] { return "The background work " + FullTypeName(typeid(F)) + " failed"; },
+                      [&] { result = work(); });
     operation.Finish(std::move(result));
   });
   return operation;

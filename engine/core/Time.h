@@ -35,17 +35,22 @@ struct FrameClock {
   static void PostReport(Callback<void()> report);
   static void DropPosted();
   static void LogFailure(std::string_view what);  // of the exception being handled
-  template <class F>
-  static void Guard(std::string_view what, F&& step) {  // one failure is logged, the frame goes on
+  // One failure is logged, the frame goes on. `what`: the words for it, or a function that is asked for them only then.
+  template <class What, class F>
+  static void Guard(const What& what, F&& step) {
     try {
       step();
-    } catch (...) { LogFailure(what); }
+    } catch (...) {
+      if constexpr (std::is_invocable_v<const What&>) {
+        LogFailure(what());
+      } else {
+        LogFailure(what);
+      }
+    }
   }
   template <class... A>  // the same for a callback: the log says whose operation it was
   static void Call(const Callback<void(A...)>& call, const std::type_identity_t<A>&... arguments) {
-    try {
-      call(arguments...);
-    } catch (...) { LogFailure(call.TargetName() + "." + call.Name() + " failed"); }
+    Guard([&] { return call.TargetName() + "." + call.Name() + " failed"; }, [&] { call(arguments...); });
   }
 };
 

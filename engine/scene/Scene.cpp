@@ -211,13 +211,11 @@ void World::Deactivate(SceneObject& object) {
 }
 
 // Whoever reads the report has to know which class it was.
-static void LogFailure(const Component& component, const char* handler) {
-  FrameClock::LogFailure(TypeName(typeid(component)) + "." + handler + " failed");
+static std::string DescribeFailure(const Component& component, const char* handler) {
+  return TypeName(typeid(component)) + "." + handler + " failed";
 }
 static void Guard(Component& component, const char* name, void (Component::*handler)()) {
-  try {
-    (component.*handler)();
-  } catch (...) { LogFailure(component, name); }
+  FrameClock::Guard([&] { return DescribeFailure(component, name); }, [&] { (component.*handler)(); });
 }
 
 void World::Enable(Component& component) {
@@ -282,7 +280,7 @@ static void ForFrames(const char* name, F handler) {
         if (component) handler(*component);
       }
     } catch (...) {
-      LogFailure(*component, name);
+      FrameClock::LogFailure(DescribeFailure(*component, name));
       ++i;
     }
   }
@@ -304,11 +302,10 @@ void World::Tell(const char* name, const std::function<void(Component&)>& handle
       }
     }
   }
-  for (const Ref<Component>& component : live) {
-    if (!component || !component->IsActiveAndEnabled()) continue;
-    try {
-      handler(*component);
-    } catch (...) { LogFailure(*component, name); }
+  for (const Ref<Component>& known : live) {
+    if (!known || !known->IsActiveAndEnabled()) continue;
+    Component& component = *known;  // it may destroy itself before it fails
+    FrameClock::Guard([&] { return DescribeFailure(component, name); }, [&] { handler(component); });
   }
 }
 

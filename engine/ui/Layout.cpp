@@ -104,9 +104,7 @@ struct LayoutRun {
   template <class F>
   static void Guard(const LayoutPart& part, F pass) {
     if (part._index < 0 || !part.GetLife()->IsAlive()) return;  // an earlier pass may have switched it off
-    try {
-      pass();
-    } catch (...) { FrameClock::LogFailure("The layout of " + part.Owner().Name + " failed"); }
+    FrameClock::Guard([&] { return "The layout of " + part.Owner().Name + " failed"; }, pass);
   }
 
   static std::vector<LayoutPart*> Upwards() {

@@ -196,9 +196,8 @@ static std::vector<ScrollView*> _views;  // the active ones
 static const FrameStep _step(FrameStep::When::Coast, [] {
   for (ScrollView* view : std::vector(_views)) {
     if (!view->IsActiveAndEnabled()) continue;
-    try {
-      view->Coast(Time::UnscaledDelta());
-    } catch (...) { FrameClock::LogFailure("The scroll view of " + view->Owner().Name + " failed"); }
+    FrameClock::Guard([&] { return "The scroll view of " + view->Owner().Name + " failed"; },
+                      [&] { view->Coast(Time::UnscaledDelta()); });
   }
 });
 

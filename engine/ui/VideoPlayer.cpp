@@ -73,9 +73,8 @@ static const FrameStep _step(
     [] {
       for (VideoPlayer* player : std::vector(_players)) {
         if (!player->IsActiveAndEnabled()) continue;
-        try {
-          player->Step(Engine::Time::UnscaledDelta());
-        } catch (...) { FrameClock::LogFailure("The video of " + player->Owner().Name + " failed"); }
+        FrameClock::Guard([&] { return "The video of " + player->Owner().Name + " failed"; },
+                          [&] { player->Step(Engine::Time::UnscaledDelta()); });
       }
     },
     2);

@@ -83,8 +83,9 @@ void BaseController::ForEachView(const std::function<void(AbstractView&)>& visit
   auto views = PooledList<Engine::Ref<AbstractView>>::Get(_view);
   CallSequence::Run(views.size(), [&](size_t i) {
     if (!views[i]) return;
-    Engine::FrameClock::Guard("The view " + views[i]->Owner().Name + " could not follow a change of state",
-                              [&] { visit(*views[i]); });
+    AbstractView& view = *views[i];
+    Engine::FrameClock::Guard([&] { return "The view " + view.Owner().Name + " could not follow a change of state"; },
+                              [&] { visit(view); });
   });
 }
 

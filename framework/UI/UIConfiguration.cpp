@@ -29,9 +29,11 @@ void UIConfiguration::HandleSceneStart() {
   for (const StateEntry& entry : StateMap()) {
     for (const std::string& state : entry.StateList) manager.RegisterState(entry.Layer, state);
   }
-  for (const auto& view : views) {
-    if (!view) continue;
-    Engine::FrameClock::Guard("The view " + view->Owner().Name + " could not be bound", [&] { BindView(*view); });
+  for (const auto& known : views) {
+    if (!known) continue;
+    AbstractView& view = *known;
+    Engine::FrameClock::Guard([&] { return "The view " + view.Owner().Name + " could not be bound"; },
+                              [&] { BindView(view); });
   }
   if (!_forceActiveViews || views.empty()) BeginWithDefaultState();  // the screens' scenes may still be to come
   if (std::abs(_stateChangeCooldown) > 1e-6f) manager.SetStateChangeCooldown(_stateChangeCooldown);

@@ -199,8 +199,9 @@ static void LeaveOutZeros(Client::TBase& told) {
     for (const Client::FieldEntry& field : record.Table()) {
       char& isSet = reinterpret_cast<char*>(&record)[field.FlagPlace];
       if (field.Type == WireType::Record) isSet = FieldAccess::IsSet(field, record);
-      if (field.Type >= WireType::Text || !isSet || std::string_view(field.Name) == "PlayerScore") continue;
+      if (field.Type >= WireType::Text || !isSet) continue;
       if (std::memcmp(FieldAccess::At(record, field.Place), zero, sizes[size_t(field.Type)]) != 0) continue;
+      if (std::string_view(field.Name) == "PlayerScore") continue;
       if (!fresh) fresh.reset(record.Table().Make());
       isSet = FieldAccess::IsSet(field, *fresh);
     }

@@ -132,8 +132,11 @@ Engine::Routine AssetLoadQueue::Deliver() {
     DownloadableAsset& asset = *arrival.Asset;
     if (!asset.IsError && asset.RequiresMainThread()) {
       bool isConverted = false;
-      const std::filesystem::path address = arrival.Url.substr(0, arrival.Url.find('?'));
-      Engine::FrameClock::Guard("The download " + address.filename().string() + " can't be used", [&] {
+      const auto describe = [&] {
+        const std::filesystem::path address = arrival.Url.substr(0, arrival.Url.find('?'));
+        return "The download " + address.filename().string() + " can't be used";
+      };
+      Engine::FrameClock::Guard(describe, [&] {
         asset.Convert(*arrival.File);
         isConverted = true;
       });

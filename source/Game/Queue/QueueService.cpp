@@ -56,7 +56,7 @@ void QueueService::TryExecute() {
 template <bool (BaseQueueCommand::*Question)()>
 static bool Says(const std::shared_ptr<BaseQueueCommand>& command) {
   bool answer = false;
-  Engine::FrameClock::Guard(Engine::TypeName(typeid(*command)) + ", which waits, has failed",
+  Engine::FrameClock::Guard([&] { return Engine::TypeName(typeid(*command)) + ", which waits, has failed"; },
                             [&] { answer = ((*command).*Question)(); });
   return answer;
 }
