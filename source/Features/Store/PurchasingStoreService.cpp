@@ -170,12 +170,13 @@ void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purcha
   _appStore->Confirm(purchase.Transaction);
   _unconfirmed.erase(purchase.Transaction);
   _confirmed.insert(purchase.Transaction);
-  if (!RememberTold(purchase.Transaction) || !hasGoods) return;  // without goods nobody has earned anything
+  if (!hasGoods) return void(RememberTold(purchase.Transaction));  // nobody has earned anything
   auto price = PriceOf(purchase.Sku);
   if (!price) {
     return Engine::Log::Error("Price reference product Id not found for store type " +
                               Engine::EnumName(purchase.StoreType));
   }
+  if (!RememberTold(purchase.Transaction)) return;
   StorePayment payment;
   payment.StoreSku = purchase.Sku;
   payment.TransactionId = purchase.Transaction;
