@@ -6,6 +6,8 @@
 #include "engine/assets/Scenes.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Hits.h"
+#include "engine/ui/Pointer.h"
 #include "framework/UI/AbstractView.h"
 #include "framework/UI/UIManager.h"
 #include "framework/UI/ViewConfiguration.h"
@@ -29,6 +31,18 @@ static bool IsLikeKey(const std::string& text) {  // video_ads_title, featureNam
   return text.find(' ') == std::string::npos && (text.find('_') != std::string::npos || text.ends_with("LocKey"));
 }
 
+// A tap on its middle goes through the picture that he sees there, though another part of the button would hear it. In a
+// group that takes no taps it is meant as a picture.
+static bool IsDeaf(const Engine::UiRect& button) {
+  const Engine::SceneObject& object = button.Owner();
+  if (!object.Find<Engine::IClickHandler>()) return false;
+  const auto hits = Engine::GraphicsAt(Engine::EventSystem::MiddleOf(button));
+  if (hits.empty() || !hits[0].Object->IsBelow(object)) return false;
+  return std::ranges::none_of(hits, [&](const auto& hit) { return hit.IsTouched && hit.Object->IsBelow(object); }) &&
+         std::ranges::any_of(object.FindAllBelow<Engine::Graphic>(), &Engine::Graphic::ReceivesPointer) &&
+         std::ranges::all_of(object.FindAllAbove<Engine::CanvasGroup>(), &Engine::CanvasGroup::BlocksPointer);
+}
+
 void ScreensSeen::Look() {
   constexpr float timeToComeIn = 0.7f;
   const auto current = Morvent::UIManager::Instance().CurrentStates();
@@ -43,6 +57,9 @@ void ScreensSeen::Look() {
     if (std::ranges::count(current, Morvent::UIManager::Instance().DebugState)) continue;
     for (const Engine::Label* label : TargetFinder::Labels()) {
       if (IsLikeKey(label->PlainText())) KeysShown.insert(state + ": " + label->PlainText());
+    }
+    for (const Engine::UiRect* button : Engine::Scenes::FindAll<Engine::UiRect>()) {
+      if (IsDeaf(*button)) DeafButtons.insert(state + ": " + button->Owner().Name);
     }
   }
 }

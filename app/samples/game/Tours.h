@@ -11,10 +11,11 @@ namespace Quib {
 
 inline constexpr const char* TheWayHome = "start";  // the first start on a new phone: played before all other tours
 
-// What a tour has shown: each UI state of which a view was there, and whatever reads like the key of a text.
+// What a tour has shown: each UI state of which a view was there, whatever reads like the key of a text, and buttons of
+// which only a corner hears the tap.
 class ScreensSeen {
  public:
-  std::set<std::string> States, KeysShown;
+  std::set<std::string> States, KeysShown, DeafButtons;
 
   void Look();  // to be called in each frame; takes a picture of each state once it has come in, if pictures are wanted
 

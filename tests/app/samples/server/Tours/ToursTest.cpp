@@ -65,6 +65,7 @@ TEST_P(ToursTest, LeadsFromHomeAndBack) {
   }
   EXPECT_EQ(Game->Store.CountUnconfirmed(), 0);  // whatever was paid has come
   EXPECT_EQ(seen.KeysShown, std::set<std::string>());
+  EXPECT_EQ(seen.DeafButtons, std::set<std::string>());
   EXPECT_EQ(NamesOfNobody, std::set<std::string>());
   EXPECT_EQ(Errors, std::set<std::string>());
 }
