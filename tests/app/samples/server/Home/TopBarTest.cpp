@@ -85,9 +85,9 @@ TEST_F(TopBarTest, EnergyThatAScreenAsksForIsCountedToo) {
   EXPECT_TRUE(App->FramesUntil([] { return Reads("3/5"); }, 200)) << Texts();
 }
 
-TEST_F(TopBarTest, ATapLeadsToMore) {
+TEST_F(TopBarTest, ATapLeadsToMoreAlsoWhereAFingertipMissesTheNarrowCounter) {
   for (const char* counter : {"Gold", "Gems"}) {
-    Tap(counter);
+    TapAt(Kestrix::Pandrel::TargetFinder::PlaceOf(counter) + Engine::Vector2{0, 30});
     EXPECT_TRUE(App->FramesUntil([] { return !IsHome(); }, 200)) << counter;
     UIManager::Instance().DisableLayer(1);
     UIManager::Instance().ChangeState("HOME");
