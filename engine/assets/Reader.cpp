@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/assets/Scenes.h"
+#include "engine/core/AuthoredFile.h"
 #include "engine/core/Error.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/core/UnknownMembers.h"
 
 namespace Engine {
 
@@ -31,7 +31,7 @@ const Type* AssetType(std::string_view name) {
 }
 
 // One file while it is read: first all objects and components are made, then their fields are filled.
-struct FileReader : ReferenceReader, UnknownMembers {
+struct FileReader : ReferenceReader, AuthoredFile {
   FileReader(std::string path, AssetStore* store) : _path(std::move(path)), _store(store), _outer(Current) {
     Current = this;
   }
@@ -147,8 +147,8 @@ struct FileReader : ReferenceReader, UnknownMembers {
         continue;
       }
       _place = place + "." + name;
-      const UnknownMembers* outer = std::exchange(UnknownMembers::Reader, this);
-      Finally end([outer] { UnknownMembers::Reader = outer; });
+      const AuthoredFile* outer = std::exchange(AuthoredFile::Reader, this);
+      Finally end([outer] { AuthoredFile::Reader = outer; });
       try {
         field->Set(owner, value);
       } catch (const std::exception& error) { Warn(_place + ": " + error.what()); }
@@ -258,6 +258,7 @@ struct FileReader : ReferenceReader, UnknownMembers {
   void HandleUnknown(const std::string& member) const override {
     Warn(_place + ": a member " + member + " is unknown");
   }
+  std::optional<Color> FindColor(const std::string& name) const override { return Scenes::FindColor(name); }
   void Warn(const std::string& what) const { Log::Warning(_path + ": " + what); }
 
   std::vector<SceneObject*> _roots;

@@ -1,6 +1,7 @@
 #include "engine/assets/Scenes.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 #include "engine/assets/DataAsset.h"
 #include "engine/assets/Reader.h"
@@ -13,11 +14,12 @@ namespace Engine {
 
 // Assets/project.asset: what holds for all scenes.
 struct Project : DataAsset {
-  std::vector<std::string> Layers;  // a layer's number is its place
+  std::vector<std::string> Layers;                // a layer's number is its place
+  std::unordered_map<std::string, Color> Colors;  // what scenes say in place of "#2A3260"
   std::string FirstScene;
   DESCRIBED(Project)
 };
-DESCRIBE(Project, DataAsset, Layers, FirstScene);
+DESCRIBE(Project, DataAsset, Layers, Colors, FirstScene);
 
 struct PendingScene {
   Ref<Scene> Target;
@@ -187,6 +189,12 @@ int32_t Scenes::LayerMask(std::initializer_list<std::string_view> names) {
     if (int32_t layer = Layer(name); layer >= 0 && layer < 32) mask |= 1u << layer;
   }
   return int32_t(mask);
+}
+
+std::optional<Color> Scenes::FindColor(const std::string& name) {
+  const auto& colors = TheProject().Colors;
+  const auto found = colors.find(name);
+  return found == colors.end() ? std::nullopt : std::optional(found->second);
 }
 
 }  // namespace Engine

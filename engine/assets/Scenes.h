@@ -1,6 +1,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -50,6 +51,7 @@ struct Scenes {
   static bool Deliver(std::string_view object, std::string_view operation, const std::string& text);
   static int32_t Layer(std::string_view name);  // from project.asset; unknown: -1
   static int32_t LayerMask(std::initializer_list<std::string_view> names);
+  static std::optional<Color> FindColor(const std::string& name);  // from there, too
 };
 
 }  // namespace Engine

@@ -7,6 +7,7 @@
 #include <numbers>
 
 #include "engine/core/Any.h"
+#include "engine/core/AuthoredFile.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Text.h"
 
@@ -311,6 +312,7 @@ bool ReadData(const Any& data, Rect& target) {
 bool ReadData(const Any& data, Color& target) {
   if (const std::string* text = data.As<std::string>()) {
     auto color = ParseColor(*text);
+    if (!color && AuthoredFile::Reader) color = AuthoredFile::Reader->FindColor(*text);
     if (color) target = *color;
     return color.has_value();
   }

@@ -6,14 +6,14 @@
 #include <charconv>
 #include <cstdlib>
 
+#include "engine/core/AuthoredFile.h"
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
-#include "engine/core/UnknownMembers.h"
 
 namespace Engine {
 
 thread_local ReferenceReader* ReferenceReader::Current = nullptr;
-thread_local const UnknownMembers* UnknownMembers::Reader = nullptr;
+thread_local const AuthoredFile* AuthoredFile::Reader = nullptr;
 
 // ---- Enumerations
 
@@ -282,7 +282,7 @@ void FillRecord(const Type& type, void* record, const Any& tree) {
   for (const auto& [name, value] : *members) {
     const Field* field = type.FindField(name);
     if (!field) {
-      if (UnknownMembers::Reader) UnknownMembers::Reader->HandleUnknown(name);
+      if (AuthoredFile::Reader) AuthoredFile::Reader->HandleUnknown(name);
       continue;
     }
     try {

@@ -62,9 +62,10 @@ struct AssetsTest : testing::Test {
 
 TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
   Folder.Write("project.asset",
-               R"({ "type": "Project", "Layers": ["Default", "UI", "Ground"], "FirstScene": "harbour" })");
+               R"({ "type": "Project", "Layers": ["Default", "UI", "Ground"], "Colors": { "Treasure": "#FF0000" },
+      "FirstScene": "harbour" })");
   Folder.Write("prizes/Gold.asset",
-               R"({ "type": "Prize", "Gems": 7, "Color": "#FF0000", "Next": "Assets/prizes/gold.asset" })");
+               R"({ "type": "Prize", "Gems": 7, "Color": "Treasure", "Next": "Assets/prizes/gold.asset" })");
   Folder.Write(
       "row.template",
       R"({ "type": "Template", "name": "Row", "Chest": { "_fadeTime": 3 }, "children": [{ "name": "Lid" }] })");
@@ -89,6 +90,7 @@ TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
   EXPECT_EQ(ship->Position(), (Engine::Vector3{0, 1, 5}));
   EXPECT_EQ(chest->Key, ship->Child("Key"));
   EXPECT_EQ(chest->Content->Next, chest->Content);  // in a circle
+  EXPECT_EQ(chest->Content->Color, (Engine::Color{1, 0, 0, 1}));
   EXPECT_EQ(chest->Other->Owner().Name, "Row");
   auto first = Engine::Scenes::FindObject("First");
   EXPECT_EQ(first->Find<Chest>()->_fadeTime, 3);
@@ -118,7 +120,8 @@ TEST_F(AssetsTest, ACopiedTemplateIsWrittenOnByNameAtAnyDepth) {
 TEST_F(AssetsTest, WhatIsWrongGivesOneLineAndTheRestLoads) {
   Folder.Write("bad.scene", R"({ "type": "Scene", "objects": [
     { "name": "A", "Chest": { "_fadeTime": "long", "Colour": 1, "Key": "#B", "Content": "Assets/none.asset" }, "Chets": {} },
-    { "name": "C", "Chest": { "Content": "Assets/bad.scene" } } ], "object": [] })");
+    { "name": "C", "Chest": { "Content": "Assets/bad.scene" } },
+    { "name": "D", "Chest": { "Content": { "Color": "Treasure" } } } ], "object": [] })");
   Folder.Write("broken.scene", R"({ "type": "Scene", "objects": [ )");
   Folder.Write("headless.scene", R"("objects": [] })");
   Start();
@@ -131,7 +134,7 @@ TEST_F(AssetsTest, WhatIsWrongGivesOneLineAndTheRestLoads) {
   EXPECT_TRUE(broken.IsDone() && !broken.Result());
   EXPECT_TRUE(unknown.IsDone() && !unknown.Result());
   auto problems = Problems();
-  ASSERT_EQ(problems.size(), 10u);
+  ASSERT_EQ(problems.size(), 11u);
   EXPECT_EQ(problems[0], "Assets/bad.scene: a scene's object is unknown");
   EXPECT_EQ(problems[1], "Assets/bad.scene: A names an unknown component, Chets");
   EXPECT_EQ(problems[2], "Assets/bad.scene: A.Chest._fadeTime: 'long' is no float.");
@@ -139,9 +142,10 @@ TEST_F(AssetsTest, WhatIsWrongGivesOneLineAndTheRestLoads) {
   EXPECT_EQ(problems[4], "Assets/bad.scene: A.Chest.Key: no object is called B");
   EXPECT_EQ(problems[5], "Assets/bad.scene: A.Chest.Content: Assets/none.asset was not found");
   EXPECT_EQ(problems[6], "Assets/bad.scene: C.Chest.Content: Assets/bad.scene is no Prize");
-  EXPECT_TRUE(problems[7].starts_with("The scene broken can't be loaded: Assets/broken.scene: ")) << problems[7];
-  EXPECT_EQ(problems[8], "The scene unknown can't be loaded: there is no such file.");
-  EXPECT_EQ(problems[9], "The scene headless can't be loaded: Assets/headless.scene does not begin as a scene.");
+  EXPECT_EQ(problems[7], "Assets/bad.scene: D.Chest.Content.Color: 'Treasure' is no Color.");
+  EXPECT_TRUE(problems[8].starts_with("The scene broken can't be loaded: Assets/broken.scene: ")) << problems[8];
+  EXPECT_EQ(problems[9], "The scene unknown can't be loaded: there is no such file.");
+  EXPECT_EQ(problems[10], "The scene headless can't be loaded: Assets/headless.scene does not begin as a scene.");
 }
 
 TEST_F(AssetsTest, ALoadEndsWhateverFailsOnItsWay) {

@@ -20,6 +20,7 @@ DESCRIBE(OptionsViewModel, Quib::ViewModel, IsMusicOn, Level, OnMusicClicked);
 
 struct KitTest : testing::Test, TestScene {
   KitTest() {
+    std::filesystem::copy("Assets/project.asset", Folder.Path, std::filesystem::copy_options::overwrite_existing);
     std::filesystem::copy("Assets/UI", Folder.Path + "/UI", std::filesystem::copy_options::recursive);
     Load(R"({ "name": "Events", "EventSystem": {} },
       { "name": "Screen", "Canvas": { "ReferenceSize": [1280, 720], "Match": -1 }, "OptionsViewModel": {},
