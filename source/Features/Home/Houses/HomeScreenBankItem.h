@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/Home/Houses/BankCrateFilter.h"
+#include "source/Features/Home/Houses/BankAndCrateInfo.h"
 #include "source/Features/Home/Town/HomeScreenItem.h"
 
 namespace Engine {

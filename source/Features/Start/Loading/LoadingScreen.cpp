@@ -12,7 +12,7 @@
 #include "source/Common/Localization/Localized.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/StringUtils.h"
-#include "source/Features/Start/Loading/LoadingAnimation.h"
+#include "source/Features/Start/Loading/LoadingAnimationViewModel.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"

@@ -16,7 +16,7 @@
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Home/Town/HomeScreenCharacterInteraction.h"
 #include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
-#include "source/Features/Start/Loading/LoadingAnimation.h"
+#include "source/Features/Start/Loading/LoadingAnimationViewModel.h"
 #include "source/Features/Tutorial/Intro/IntroTutorialActions.h"
 #include "source/Features/Tutorial/Markers/HomeScreenSlotTutorialMarker.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"

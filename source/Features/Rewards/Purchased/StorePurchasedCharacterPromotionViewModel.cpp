@@ -1,4 +1,4 @@
-#include "source/Features/Rewards/Purchased/StorePurchasedCharacterViewModels.h"
+#include "source/Features/Rewards/Purchased/StorePurchasedCharacterPromotionViewModel.h"
 
 #include "source/Game/Catalogue/Models/GICharacter.h"
 

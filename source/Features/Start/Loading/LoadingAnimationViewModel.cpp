@@ -1,4 +1,4 @@
-#include "source/Features/Start/Loading/LoadingAnimation.h"
+#include "source/Features/Start/Loading/LoadingAnimationViewModel.h"
 
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Start/AccountSteps.h"

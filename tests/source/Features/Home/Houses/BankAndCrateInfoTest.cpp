@@ -1,4 +1,4 @@
-#include "source/Features/Home/Houses/BankCrateFilter.h"
+#include "source/Features/Home/Houses/BankAndCrateInfo.h"
 
 #include <gtest/gtest.h>
 
@@ -17,7 +17,7 @@ BankAndCrateInfo Bank(const char* name, int32_t level, BankSlotStatus status, st
 Crate Closed(int32_t cost, int64_t time = 100) { return {"", nullptr, 60, cost, time}; }
 const Crate _ready{"", nullptr, 0, 0, 100};
 
-TEST(BankCrateFilterTest, ShowsWhatMattersMost) {
+TEST(BankAndCrateInfoTest, ShowsWhatMattersMost) {
   const struct {
     const char* Chosen;
     std::vector<BankAndCrateInfo> Banks;
@@ -40,7 +40,7 @@ TEST(BankCrateFilterTest, ShowsWhatMattersMost) {
   }
 }
 
-TEST(BankCrateFilterTest, ACrateThatIsReadyIsSeenWhateverHasHappenedToItsBank) {
+TEST(BankAndCrateInfoTest, ACrateThatIsReadyIsSeenWhateverHasHappenedToItsBank) {
   EXPECT_EQ(Bank("", 1, Lost, _ready).GetAnimationState(), 5);
   EXPECT_EQ(Bank("", 1, Lost).GetAnimationState(), 1);
   EXPECT_EQ(Bank("", 1, UnderAttack, Closed(1)).GetAnimationState(), 7);

@@ -1,4 +1,4 @@
-#include "source/Features/AllianceWars/WarNodeQueueCommand.h"
+#include "source/Features/AllianceWars/ChangeUIStateFromAllianceWarsInvasionScreenCommand.h"
 
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"

@@ -1,4 +1,4 @@
-#include "source/Features/Home/Houses/BankCrateFilter.h"
+#include "source/Features/Home/Houses/BankAndCrateInfo.h"
 
 #include <algorithm>
 #include <limits>

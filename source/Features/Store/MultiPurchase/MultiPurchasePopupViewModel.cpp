@@ -1,4 +1,4 @@
-#include "source/Features/Store/Several/MultiPurchasePopupViewModel.h"
+#include "source/Features/Store/MultiPurchase/MultiPurchasePopupViewModel.h"
 
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Store/Buy.h"
