@@ -263,7 +263,7 @@ void Animator::Step(size_t layer, float seconds) {
   if (size_t wanted = std::exchange(_layers[layer].Wanted, SIZE_MAX); wanted != SIZE_MAX) {
     Enter(layer, wanted, std::exchange(_layers[layer].WantedTime, 0.0f));
   }
-  auto isSame = [&] {
+  auto isSame = [&] {  // events of the clip and behaviours may change the controller, or begin it anew
     return layer < _layers.size() && _layers[layer].Data == data && _layers[layer].Current != SIZE_MAX;
   };
   if (!isSame()) return;

@@ -110,7 +110,7 @@ struct Animator : Component {
   struct Layer {
     const AnimatorLayer* Data = nullptr;
     size_t Current = SIZE_MAX;  // none entered yet
-    size_t Wanted = 0;
+    size_t Wanted = 0;          // is entered at the next step; SIZE_MAX: none
     float WantedTime = 0;
     std::shared_ptr<ClipRun> Run;
     float Time = 0;  // of a state without clip

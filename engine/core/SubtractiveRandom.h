@@ -17,8 +17,9 @@ class SubtractiveRandom {
   double NextOfLargeRange();
 
   int32_t _seeds[56] = {};  // the first one is never used
-  int32_t _next = 0;
-  int32_t _other = 21;
+  // Two places that go round in the seeds. The next number is the seed at the first one less that at the other, and is
+  // kept at the first one.
+  int32_t _next = 0, _other = 21;
 };
 
 }  // namespace Engine

@@ -23,10 +23,10 @@ struct WorldState {
   Ref<Scene> Active;
   std::vector<Component*> Frames;  // those that get frames; a gap where one has left
   size_t Gaps = 0;
-  std::vector<Ref<Component>> Starting;
+  std::vector<Ref<Component>> Starting;  // hear HandleSceneStart before they get frames
   std::vector<LaterCall> Calls;
-  std::vector<Ref<Object>> Dying;
-  std::vector<Owned<Object>> Dead;
+  std::vector<Ref<Object>> Dying;   // read as missing, but their last handlers are yet to be called
+  std::vector<Owned<Object>> Dead;  // whoever is at work with them finds them until the frame ends
 };
 WorldState _world;
 }  // namespace
@@ -337,6 +337,7 @@ void World::RunCalls() {
 
 // ---- Destruction
 
+// With all that is below it.
 void World::Mark(SceneObject& object, bool isDestroyed) {
   auto mark = [isDestroyed](Object& marked) {
     marked.GetLife()->Now = isDestroyed ? Life::State::Destroyed : Life::State::Alive;
@@ -358,30 +359,30 @@ void World::LetGo(Owned<Object> object) {
   _world.Dead.push_back(std::move(object));
 }
 
-void Destroy(Ref<Object> x) { World::MarkDestroyed(x); }
+void Destroy(Ref<Object> target) { World::MarkDestroyed(target); }
 
-void DestroyNow(Ref<Object> x) {
-  if (!x) return;
-  Ref<SceneObject> object = x.As<SceneObject>();
-  Ref<Component> component = x.As<Component>();
-  World::MarkDestroyed(x);
+void DestroyNow(Ref<Object> target) {
+  if (!target) return;
+  Ref<SceneObject> object = target.As<SceneObject>();
+  Ref<Component> component = target.As<Component>();
+  World::MarkDestroyed(target);
   if (object.WasSet()) World::EndHandlers(*object);
   if (component.WasSet()) World::EndHandlers(*component);
 }
 
-void World::MarkDestroyed(const Ref<Object>& x) {
-  if (!x) return;
-  if (auto object = x.As<SceneObject>()) {
+void World::MarkDestroyed(const Ref<Object>& target) {
+  if (!target) return;
+  if (auto object = target.As<SceneObject>()) {
     Mark(*object, true);
     object->_isDestroyed = true;
-  } else if (auto component = x.As<Component>()) {
+  } else if (auto component = target.As<Component>()) {
     component->_isDestroyed = true;
     component->GetLife()->Now = Life::State::Destroyed;
     Enlist(*component, false);
   } else {
-    x->GetLife()->Now = Life::State::Destroyed;  // an asset: its loader lets go of it
+    target->GetLife()->Now = Life::State::Destroyed;  // an asset: its loader lets go of it
   }
-  _world.Dying.push_back(x);
+  _world.Dying.push_back(target);
 }
 
 void World::EndHandlers(SceneObject& object) {
@@ -409,17 +410,17 @@ void World::Bury() {
     _world.Dying.clear();
     for (const Ref<Object>& reference : dying) {
       if (reference.GetLife()->IsGone()) continue;
-      Object* x = reference.GetLife()->Self;
-      if (auto* object = dynamic_cast<SceneObject*>(x)) {
+      Object* target = reference.GetLife()->Self;
+      if (auto* object = dynamic_cast<SceneObject*>(target)) {
         EndHandlers(*object);
         if (object->_parent || object->_scene) _world.Dead.push_back(TakeOut(*object));
-      } else if (auto* component = dynamic_cast<Component*>(x)) {
+      } else if (auto* component = dynamic_cast<Component*>(target)) {
         EndHandlers(*component);
         auto& components = component->_owner->_components;
         auto self = std::ranges::find_if(components, [&](const auto& known) { return known.get() == component; });
         _world.Dead.push_back(std::move(*self));
         components.erase(self);
-      } else if (auto* scene = dynamic_cast<Scene*>(x)) {
+      } else if (auto* scene = dynamic_cast<Scene*>(target)) {
         for (size_t i = 0; i < scene->_roots.size(); ++i) EndHandlers(*scene->_roots[i]);  // those that came late
         auto self = std::ranges::find_if(_world.Scenes, [&](const auto& known) { return known.get() == scene; });
         _world.Dead.push_back(std::move(*self));

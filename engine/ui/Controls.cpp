@@ -123,7 +123,7 @@ void Slider::SetValue(float value, bool isSilent) {
 }
 
 float Slider::Normalized() const { return _max > _min ? (_value - _min) / (_max - _min) : 0; }
-void Slider::SetNormalized(float f) { SetValue(Lerp(_min, _max, f)); }
+void Slider::SetNormalized(float share) { SetValue(Lerp(_min, _max, share)); }
 
 void Slider::HandleLoaded() {
   _value = Fitted(_value);
@@ -131,9 +131,9 @@ void Slider::HandleLoaded() {
 }
 
 void Slider::ShowValue() const {
-  const float f = Normalized();
-  if (Fill) Fill->AnchorMin.X = 0, Fill->AnchorMax.X = f;
-  if (Handle) Handle->AnchorMin.X = Handle->AnchorMax.X = f;
+  const float share = Normalized();
+  if (Fill) Fill->AnchorMin.X = 0, Fill->AnchorMax.X = share;
+  if (Handle) Handle->AnchorMin.X = Handle->AnchorMax.X = share;
 }
 
 void Slider::HandleDown(PointerEvent& event) {

@@ -112,7 +112,7 @@ struct Slider : Control, IDragHandler {
   float Normalized() const;
   void SetMin(float min), SetMax(float max);          // clamp the value
   void SetValue(float value, bool isSilent = false);  // clamped
-  void SetNormalized(float f);
+  void SetNormalized(float share);
   bool IsWhole = false;
   Ref<UiRect> Fill, Handle;  // follow the value by their anchors
   AuthoredEvent<float> Changed;

@@ -247,7 +247,8 @@ const std::vector<LayoutGroup::Item>& LayoutGroup::Items() {
 
 void LayoutGroup::Collect() {
   size_t count = 0;
-  bool isSame = std::exchange(_settings, Settings()) == _settings;
+  const size_t before = std::exchange(_settings, Settings());
+  bool isSame = _settings == before;
   for (SceneObject* child : Owner().Children()) {
     if (!child->IsActive()) continue;
     const UiRect* known = count < _items.size() ? _items[count].Reader.Rect.Get() : nullptr;

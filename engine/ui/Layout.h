@@ -56,8 +56,8 @@ struct SizeReader {
 
   std::vector<Part> _parts;
   LayoutSize _size[2];
-  uint32_t _companions = 0;
-  int32_t _pass = 0;  // of the layout in which it last looked
+  uint32_t _companions = 0;  // of the rectangle, when the parts were collected
+  int32_t _pass = 0;         // of the layout in which it last looked
 };
 
 // Takes part in the layout step while enabled: first the widths, then the heights, each measured upwards and placed
@@ -121,13 +121,15 @@ struct LayoutGroup : LayoutPart, Sized {
   void Collect();
   void Look();
 
+  // Anybody may write its fields and its children's, so each layout begins by a look whether these are still the same.
   std::vector<Item> _items;
+  size_t _settings = 0;
+  Vector2 _placedIn;                // its own size
+  bool _isStale[2] = {true, true};  // they aren't: along this axis it is measured and placed anew
+  bool _mustLook = true;            // an item has got another size since the look
+  // What the group above asks for.
   LayoutSize _size[2];
   uint32_t _sizeVersion = 1;
-  Vector2 _placedIn;  // its own size then
-  size_t _settings = 0;
-  bool _isStale[2] = {true, true};
-  bool _mustLook = true;  // something in this step has given an item another size
   DESCRIBED(LayoutGroup)
 };
 

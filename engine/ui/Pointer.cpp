@@ -20,6 +20,9 @@ DESCRIBE(InputModule, Component);
 
 namespace {
 
+bool IsMouse(int32_t finger) { return finger < 0; }
+int32_t ButtonOf(int32_t finger) { return IsMouse(finger) ? -1 - finger : 0; }  // a finger is like the first button
+
 struct InputReport {
   enum class What : uint8_t { Press, Move, Release };
   What Is;
@@ -37,16 +40,12 @@ struct InputState {
     auto found = std::ranges::find(Held, finger, &Touch::Finger);
     return found == Held.end() ? nullptr : &*found;
   }
-  const Touch* OfButton(int32_t button) const {  // the first finger counts as the first button
-    auto found = std::ranges::find_if(Held, [button](const Touch& touch) {
-      return touch.Finger == -1 - button || (button == 0 && touch.Finger >= 0);
-    });
+  const Touch* OfButton(int32_t button) const {
+    auto found = std::ranges::find(Held, button, [](const Touch& touch) { return ButtonOf(touch.Finger); });
     return found == Held.end() ? nullptr : &*found;
   }
 };
 InputState _input;
-
-bool IsMouse(int32_t finger) { return finger < 0; }
 
 void MoveTouch(Touch& touch, Vector2 to) {
   touch.Delta += to - touch.Position;
@@ -274,7 +273,7 @@ std::vector<EventSystem*> _systems;
 PointerRun& RunOf(int32_t finger, Vector2 position, Vector2 delta) {
   PointerRun& pointer = _pointers[finger];
   pointer.Event.Pointer = finger;
-  pointer.Event.Button = finger < 0 ? -1 - finger : 0;
+  pointer.Event.Button = ButtonOf(finger);
   pointer.Event.Position = position;
   pointer.Event.Delta = delta;
   return pointer;
@@ -293,6 +292,7 @@ void SteerPointers(bool (*isWanted)(const Touch& touch)) {
     if (touch.Phase != TouchPhase::Began && touch.Delta != Vector2()) pointer.Move(*system);
     if (touch.Phase == TouchPhase::Ended) pointer.Release();
   }
+  // Without a button the mouse only hovers, which a filter doesn't let through.
   if (!isWanted && _input.HasMouseMoved && !_input.Find(-1)) {
     RunOf(-1, _input.Pointer, _input.Pointer - _pointers[-1].Event.Position).Enter(TopAt(_input.Pointer));
   }

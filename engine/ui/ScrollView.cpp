@@ -84,8 +84,8 @@ void ScrollView::SetPlace(Vector2 place) {
     }
     if (std::abs(distance) <= _noDistance) continue;
     Shift(axis, distance);
-    Along(_reported, axis) =
-        NAN;  // the content may have another length by now, so that the same share is another place
+    // The content may have another length by now, so that the same share is another place.
+    Along(_reported, axis) = NAN;
   }
   Report();
 }

@@ -44,8 +44,9 @@ struct ScrollView : UiComponent, IBeginDragHandler, IDragHandler, IEndDragHandle
   void Report();
 
   bool _isDragging = false;
-  int32_t _finger = 0;  // the last one that began to drag; the others don't count
-  Vector2 _written{0, 1}, _reported{0, 1};
+  int32_t _finger = 0;                 // the last one that began to drag; the others don't count
+  Vector2 _written{0, 1};              // the place by SetPlace
+  Vector2 _reported{0, 1};             // the one that was last told
   Vector2 _dragPointer, _dragContent;  // where the drag began
   Vector2 _dragged;                    // since the last frame
   DESCRIBED(ScrollView)

@@ -37,7 +37,8 @@ struct Target {
   SDL_Rect Part;  // of the screen
 };
 
-// From which pixel on their middles lie at a place or beyond it: triangles that share an edge share no pixel.
+// The first pixel whose middle lies at `place` or beyond it. So triangles with a common edge never paint the same
+// pixel.
 int32_t PixelAt(float place) { return int32_t(std::ceil(place - 0.5f)); }
 
 void Fill(const Target& target, const Source& source, const SDL_Vertex* corners) {
@@ -46,18 +47,18 @@ void Fill(const Target& target, const Source& source, const SDL_Vertex* corners)
   const SDL_FPoint two{corners[2].position.x - start.x, corners[2].position.y - start.y};
   const float area = one.x * two.y - one.y * two.x;
   if (std::abs(area) < 1e-3f) return;
-  struct Way {  // of a place in the picture along the screen
+  struct Slope {  // of a coordinate in the picture: at the first corner, then how each pixel changes it
     float Start, Across, Down;
   };
-  const auto follow = [&](float SDL_FPoint::* axis, int32_t size) {
+  const auto slopeOf = [&](float SDL_FPoint::* axis, int32_t size) {
     const float scale = float(size) * 256;
     const float from = corners[0].tex_coord.*axis * scale - 128;
     const float first = (corners[1].tex_coord.*axis - corners[0].tex_coord.*axis) * scale;
     const float second = (corners[2].tex_coord.*axis - corners[0].tex_coord.*axis) * scale;
-    return Way{from, (first * two.y - second * one.y) / area, (second * one.x - first * two.x) / area};
+    return Slope{from, (first * two.y - second * one.y) / area, (second * one.x - first * two.x) / area};
   };
-  const Way u = follow(&SDL_FPoint::x, source.Picture.w);
-  const Way v = follow(&SDL_FPoint::y, source.Picture.h);
+  const Slope u = slopeOf(&SDL_FPoint::x, source.Picture.w);
+  const Slope v = slopeOf(&SDL_FPoint::y, source.Picture.h);
 
   const auto [top, bottom] = std::minmax({start.y, corners[1].position.y, corners[2].position.y});
   const SDL_Rect& part = target.Part;
@@ -77,9 +78,9 @@ void Fill(const Target& target, const Source& source, const SDL_Vertex* corners)
     const int32_t from = std::max(PixelAt(left), part.x);
     const int32_t to = std::min(PixelAt(right), part.x + part.w);
     constexpr float finer = 256;  // so that the steps along a row add up
-    const auto startOf = [&](const Way& way) {
+    const auto startOf = [&](const Slope& slope) {
       const float x = float(from) + 0.5f - start.x;
-      return int64_t((way.Start + x * way.Across + (middle - start.y) * way.Down) * finer);
+      return int64_t((slope.Start + x * slope.Across + (middle - start.y) * slope.Down) * finer);
     };
     int64_t atU = startOf(u);
     int64_t atV = startOf(v);
@@ -121,7 +122,7 @@ void FineEdges::FitSheet(SDL_Point size) {
   SDL_SetTextureBlendMode(_sheet.get(), SDL_BLENDMODE_BLEND);
 }
 
-// The pixels of the screen around them.
+// The rectangle of the screen that holds the triangles.
 static SDL_Rect PartWith(std::span<const SDL_Vertex> triangles, SDL_Point screen) {
   const auto [left, right] = std::ranges::minmax(triangles, {}, [](const SDL_Vertex& at) { return at.position.x; });
   const auto [top, bottom] = std::ranges::minmax(triangles, {}, [](const SDL_Vertex& at) { return at.position.y; });
@@ -139,7 +140,7 @@ void FineEdges::Draw(SDL_Texture* texture, std::span<const SDL_Vertex> triangles
   if (part.w == 0 || part.h == 0) return;
 
   auto* picture = static_cast<SDL_Surface*>(SDL_GetTextureUserData(texture));
-  if (!picture) SDL_SetTextureUserData(texture, picture = Read(texture).release());
+  if (!picture) SDL_SetTextureUserData(texture, picture = Read(texture).release());  // EndSdl frees it with the texture
   FitSheet({part.w, part.h});
   const SDL_Rect used{0, 0, part.w, part.h};
   void* pixels = nullptr;

@@ -18,9 +18,9 @@ class Painter {
   void Draw(FineEdges* edges = nullptr) const { _triangles.Draw(_renderer, edges); }
 
  private:
-  struct Node : Place {  // what is taken along to all below an object
-    const Canvas* On = nullptr;
-    const Figure* In = nullptr;
+  struct Node : Place {             // what is taken along to all below an object
+    const Canvas* On = nullptr;     // null: it stands in the scene itself
+    const Figure* In = nullptr;     // of which it is a part
     const Camera* Among = nullptr;  // the canvas stands among the bodies that this camera sees
     float Distance = 0;             // of that canvas, from the camera
   };
