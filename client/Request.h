@@ -35,21 +35,22 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   void Invalidate();
   void SetRequestInvalidatedHandler(Engine::Callback<void(Request&)> handler);
 
-  // A reply has come: it is counted and given to the queue's hooks.
+  // ---- A reply's way. First it comes from the server, and is counted…
   void HandleParsedServiceResponse(const std::shared_ptr<const Client::ParsedServiceResponse>& parsed);
   void HandleErrorResponse(const std::shared_ptr<const Client::ErrorResponse>& error);
-  // The request's turn has come: the stored reply is handed over.
-  void HandleSuccessCallback();
-  void HandleErrorCallback();
-
-  void SetErrorHandler(Hook<Client::ErrorResponse> handler) { _errorResponseHandler = std::move(handler); }
+  // … then the queue stores it in the request…
   void SetParsedServiceResponseHandler(Hook<Client::ParsedServiceResponse> handler) {
     _parsedServiceResponseHandler = std::move(handler);
   }
-  void SetErrorCallbackHandler(Hook<Client::ErrorResponse> handler) { _errorCallbackHandler = std::move(handler); }
+  void SetErrorHandler(Hook<Client::ErrorResponse> handler) { _errorResponseHandler = std::move(handler); }
+  // … until the request's turn has come…
+  void HandleSuccessCallback();
+  void HandleErrorCallback();
+  // … and the queue hands it to the caller, or sends the request again.
   void SetSuccessCallbackHandler(Hook<Client::ParsedServiceResponse> handler) {
     _successCallbackHandler = std::move(handler);
   }
+  void SetErrorCallbackHandler(Hook<Client::ErrorResponse> handler) { _errorCallbackHandler = std::move(handler); }
 
   // Reads an answer of this kind; damaged bytes throw, as in ThriftConvert. It knows nothing of the request, so that
   // any thread may call it.

@@ -156,7 +156,7 @@ inline void SetText(std::string& text, const char* letters, size_t count) {
 template <class Format>
 struct Reader {
   Format In;
-  size_t Room;  // for elements and nested records
+  size_t Room;  // bytes of memory that the answer may still take for elements and nested records
 
   void TakeRoom(uint64_t size) {
     if (size > Room) ThrowDamaged("more elements than the memory holds");
