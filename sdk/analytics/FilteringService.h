@@ -20,7 +20,8 @@ class FilteringService : public Engine::Object {
  private:
   const AnalyticsRemoteConfig& _config;
   mutable std::mutex _lock;  // over all below
-  bool _isEnabled = false, _canAddEvents = true;
+  bool _isEnabled = false;
+  bool _canAddEvents = true;  // there was no remote list when it last looked
   std::unordered_set<std::string> _addedEvents;
 };
 

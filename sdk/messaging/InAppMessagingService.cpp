@@ -55,7 +55,7 @@ static void Track(const InAppMessage& message, const MessageAction& action) {
                    .InteractionObject = action.InteractionObject,
                    .PreviousScreenId = action.PreviousScreenId,
                    .PreviousScreenName = action.PreviousScreenName,
-                   .PreviousScreenCategory = action.PlacementId,
+                   .PreviousScreenCategory = action.PlacementId,  // analysts read it there
                    .InteractionObjectCategory = action.InteractionObjectCategory,
                    .FlowName = action.FlowName,
                    .FlowOrder = action.FlowOrder,

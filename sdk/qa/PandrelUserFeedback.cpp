@@ -52,12 +52,12 @@ Engine::Routine PandrelUserFeedback::HighlightTestFailureObject(Engine::Ref<Engi
   std::vector<Lit> all;
   for (Engine::Graphic* graphic : object->FindAllBelow<Engine::Graphic>(true)) all.push_back({graphic, graphic->Color});
   while (object && !all.empty() && IsHighlighting()) {
-    for (float t = 0; t <= 1 && object && IsHighlighting(); t += Time::UnscaledDelta()) {
-      SetHighlightColors(all, t);
+    for (float share = 0; share <= 1 && object && IsHighlighting(); share += Time::UnscaledDelta()) {
+      SetHighlightColors(all, share);
       co_await Engine::NextFrame();
     }
-    for (float t = 1; t >= 0 && object && IsHighlighting(); t -= Time::UnscaledDelta()) {
-      SetHighlightColors(all, t);
+    for (float share = 1; share >= 0 && object && IsHighlighting(); share -= Time::UnscaledDelta()) {
+      SetHighlightColors(all, share);
       co_await Engine::NextFrame();
     }
   }

@@ -46,9 +46,9 @@ Node RuleEnginePredicateParser::Parse(std::string_view predicate) {
 }
 
 // All operators group from left to right.
-Node RuleEnginePredicateParser::Expression(int32_t least, TokenSet until) {
+Node RuleEnginePredicateParser::Expression(int32_t leastRank, TokenSet until) {
   Node left = Operand(until);
-  while (!_isLost && RankOf(Now()) >= least) {
+  while (!_isLost && RankOf(Now()) >= leastRank) {
     if (++_operatorCount > _mostOperators) throw Engine::FormatError("A rule has too many operators");
     Node pair{Take(), {}};
     int32_t rank = RankOf(pair.Token.Type);

@@ -27,7 +27,8 @@ class RuleEnginePredicateParser {
  private:
   explicit RuleEnginePredicateParser(std::vector<Token> tokens) : _tokens(std::move(tokens)) {}
 
-  Node Expression(int32_t least, TokenSet until);
+  // After a mistake each of these goes on to one of `until`, which its caller waits for.
+  Node Expression(int32_t leastRank, TokenSet until);  // with operators that bind at least so tightly
   Node Operand(TokenSet until);
   Node Parentheses(TokenSet until);
   Node List(TokenSet until);

@@ -42,8 +42,10 @@ class AdsManagerService : public Engine::Object {
   void LoadAllAdTypes();
 
   AdsNews& _news;
-  bool _isWanted = false, _isDebug = false, _hasSettings = false;
-  bool _isOfferWallTold = false, _isFinished = false;
+  bool _isWanted = false, _hasSettings = false;  // the networks start once both are true
+  bool _isDebug = false;
+  bool _isOfferWallTold = false;  // its network has started, or never will
+  bool _isFinished = false;       // so have all
   Engine::Owned<AdTypeManagers> _managers;
 };
 
