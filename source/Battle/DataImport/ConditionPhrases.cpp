@@ -70,7 +70,6 @@ static CharacterConstraint ComparesStatWithOthers(std::string_view parameter) {
   return StatComparerConstraint(StatParameter(*stat, false), ParseSubject(others), Comparison);
 }
 
-// In these phrases the subject is called x, and the parameter y.
 static const PhraseTable<EventPhrase>& GetConditions() {
   using enum EActivationMoment;
   using Is = EComparisonOperator;

@@ -52,78 +52,77 @@ static std::vector<std::string> GetSkillIds(std::string_view list) {
 
 // What all effects have, and then what `Set` says of this kind.
 template <class Effect>
-static EffectPointer Make(const EffectContent& c, void (*set)(Effect& effect, const EffectContent& c)) {
+static EffectPointer Make(const EffectContent& content, void (*set)(Effect& effect, const EffectContent& content)) {
   auto effect = std::make_unique<Effect>();
-  effect->Chance = c.Chance;
-  effect->Target = c.Target;
-  effect->FeedbackStep = c.FeedbackStep;
-  if constexpr (std::derived_from<Effect, BaseTimedEffect>) effect->Duration = c.Duration;
-  set(*effect, c);
+  effect->Chance = content.Chance;
+  effect->Target = content.Target;
+  effect->FeedbackStep = content.FeedbackStep;
+  if constexpr (std::derived_from<Effect, BaseTimedEffect>) effect->Duration = content.Duration;
+  set(*effect, content);
   return effect;
 }
 template <auto Set>
-static EffectPointer Build(const EffectContent& c) {
-  return Make(c, +Set);
+static EffectPointer Build(const EffectContent& content) {
+  return Make(content, +Set);
 }
 
 template <bool IsRandom>
-static void ApplyStatus(ApplyStatusEffect& effect, const EffectContent& c) {
-  effect.StatusEffectTypes = c.StatusEffects();
-  effect.Amount = ParseInterval(c.Power);
+static void ApplyStatus(ApplyStatusEffect& effect, const EffectContent& content) {
+  effect.StatusEffectTypes = content.StatusEffects();
+  effect.Amount = ParseInterval(content.Power);
   effect.Randomize = IsRandom;
 }
 
 template <class Effect, int32_t DefaultPower, bool IsInvisible>
-static void DealDamage(Effect& effect, const EffectContent& c) {
-  effect.Power = c.PowerOr(DefaultPower);
-  effect.Variance = c.Variance();
+static void DealDamage(Effect& effect, const EffectContent& content) {
+  effect.Power = content.PowerOr(DefaultPower);
+  effect.Variance = content.Variance();
   effect.Invisible = IsInvisible;
 }
 template <bool IsInvisible>
-static void DealBasicDamage(DamageEffect& effect, const EffectContent& c) {  // only this can be critical
-  DealDamage<DamageEffect, 0, IsInvisible>(effect, c);
+static void DealBasicDamage(DamageEffect& effect, const EffectContent& content) {  // only this can be critical
+  DealDamage<DamageEffect, 0, IsInvisible>(effect, content);
   effect.CanDealCriticalDamage = true;
 }
 
 template <EChangeStatMethod Method, int32_t DefaultPower>
-static void ChangeStat(ChangeStatEffect& effect, const EffectContent& c) {
-  effect.SetChange(c.Stat(), Method, c.PowerOr(DefaultPower));
+static void ChangeStat(ChangeStatEffect& effect, const EffectContent& content) {
+  effect.SetChange(content.Stat(), Method, content.PowerOr(DefaultPower));
 }
 
 template <class Effect, EHealEffectStatSource Source>
-static void Heal(Effect& effect, const EffectContent& c) {
-  effect.Power = c.PowerOr(0);
-  effect.Stat = c.Stat();
+static void Heal(Effect& effect, const EffectContent& content) {
+  effect.Power = content.PowerOr(0);
+  effect.Stat = content.Stat();
   effect.StatSource = Source;
 }
 
 template <bool IsWarmup>
-static void DecreaseCooldown(DecreaseCooldownEffect& effect, const EffectContent& c) {
-  if (!IsEmptyValue(c.Parameter)) effect.SkillId = TrimBlanks(c.Parameter);
-  effect.Reduction = c.Count();
+static void DecreaseCooldown(DecreaseCooldownEffect& effect, const EffectContent& content) {
+  if (!IsEmptyValue(content.Parameter)) effect.SkillId = TrimBlanks(content.Parameter);
+  effect.Reduction = content.Count();
   effect.IsWarmup = IsWarmup;
 }
 
 template <bool IsRemoving>
-static void ChangeAbsoluteResistance(ChangeAbsoluteResistanceEffect& effect, const EffectContent& c) {
-  effect.SetResistances(c.StatusResistances(), c.EffectResistances());
+static void ChangeAbsoluteResistance(ChangeAbsoluteResistanceEffect& effect, const EffectContent& content) {
+  effect.SetResistances(content.StatusResistances(), content.EffectResistances());
   effect.Duration = EffectDuration::Permanent();
   effect.IsRemoving = IsRemoving;
 }
 
 template <class Effect>
-static void NameSkill(Effect& effect, const EffectContent& c) {
-  effect.SkillId = c.Text();
+static void NameSkill(Effect& effect, const EffectContent& content) {
+  effect.SkillId = content.Text();
 }
 
 template <bool IsActiveOnly>
-static void StackSkills(StackSkillsEffect& effect, const EffectContent& c) {
-  effect.SkillsToStack = GetSkillIds(c.Parameter);
+static void StackSkills(StackSkillsEffect& effect, const EffectContent& content) {
+  effect.SkillsToStack = GetSkillIds(content.Parameter);
   effect.ActiveOnly = IsActiveOnly;
 }
 
 static const PhraseTable<EffectBuilder>& GetBuilders() {
-  using C = EffectContent;
   using enum EChangeStatMethod;
   using enum EHealEffectStatSource;
   static const PhraseTable<EffectBuilder> builders(
@@ -131,17 +130,18 @@ static const PhraseTable<EffectBuilder>& GetBuilders() {
       {{"none", nullptr},
        {"apply status effect", Build<ApplyStatus<false>>},
        {"apply random status effect", Build<ApplyStatus<true>>},
-       {"assist", Build<[](AssistEffect& effect, const C& c) {
-          effect.Power = c.PowerOr(1);
-          effect.AssistantTargetType = ParseTargetType(c.Parameter, ETargetType::None);
+       {"assist", Build<[](AssistEffect& effect, const EffectContent& content) {
+          effect.Power = content.PowerOr(1);
+          effect.AssistantTargetType = ParseTargetType(content.Parameter, ETargetType::None);
         }>},
        {"change stat flat", Build<ChangeStat<Flat, 0>>},
        {"change stat percent", Build<ChangeStat<TotalMultiplier, 1>>},
        {"change stat base multiplier", Build<ChangeStat<BaseMultiplier, 1>>},
-       {"change turn meter", Build<[](ChangeTurnMeterEffect& effect, const C& c) { effect.Power = c.PowerOr(0); }>},
-       {"convert status effect", Build<[](ConvertStatusEffect& effect, const C& c) {
-          effect.ConvertibleEffects = c.StatusEffects();
-          effect.ConvertCount = c.Count();
+       {"change turn meter",
+        Build<[](ChangeTurnMeterEffect& effect, const EffectContent& content) { effect.Power = content.PowerOr(0); }>},
+       {"convert status effect", Build<[](ConvertStatusEffect& effect, const EffectContent& content) {
+          effect.ConvertibleEffects = content.StatusEffects();
+          effect.ConvertCount = content.Count();
         }>},
        {"deal basic damage", Build<DealBasicDamage<false>>},
        {"deal damage", Build<DealDamage<DamageEffect, 0, false>>},
@@ -152,66 +152,69 @@ static const PhraseTable<EffectBuilder>& GetBuilders() {
        {"decrease cooldown", Build<DecreaseCooldown<false>>},
        {"decrease warm-up", Build<DecreaseCooldown<true>>},
        {"grant boss buff", Build<NameSkill<GrantBossBuffEffect>>},
-       {"grant resistance", Build<[](GrantResistanceEffect& effect, const C& c) {
-          effect.StatusEffectResistances = c.StatusResistances();
-          effect.VadovEffectResistances = c.EffectResistances();
-          effect.Power = c.PowerOr(1);
+       {"grant resistance", Build<[](GrantResistanceEffect& effect, const EffectContent& content) {
+          effect.StatusEffectResistances = content.StatusResistances();
+          effect.VadovEffectResistances = content.EffectResistances();
+          effect.Power = content.PowerOr(1);
         }>},
        {"grant skill", Build<NameSkill<GrantSkillEffect>>},
-       {"grant special buff", Build<[](GrantSpecialBuffEffect& effect, const C& c) {
-          effect.SkillId = c.Text();
-          NewVadovEffectFactory::TryParseSpecialBuffParam(c.Power, effect.VfxName, effect.BuffStackIcon,
+       {"grant special buff", Build<[](GrantSpecialBuffEffect& effect, const EffectContent& content) {
+          effect.SkillId = content.Text();
+          NewVadovEffectFactory::TryParseSpecialBuffParam(content.Power, effect.VfxName, effect.BuffStackIcon,
                                                           effect.BuffStackSideIcon);
         }>},
-       {"grant tag", Build<[](GrantTagEffect& effect, const C& c) {
-          effect.ApplyTags(GetTags(c.Parameter));
-          effect.Count = c.Count();
+       {"grant tag", Build<[](GrantTagEffect& effect, const EffectContent& content) {
+          effect.ApplyTags(GetTags(content.Parameter));
+          effect.Count = content.Count();
         }>},
        {"heal based on caster", Build<Heal<HealEffect, Perpetrator>>},
        {"heal based on target", Build<Heal<HealEffect, Target>>},
        {"remove boss buff", Build<NameSkill<RemoveBossBuffEffect>>},
        {"remove skill", Build<NameSkill<RemoveSkillEffect>>},
        {"remove special buff", Build<NameSkill<RemoveSpecialBuffEffect>>},
-       {"remove status effect", Build<[](RemoveStatusEffect& effect, const C& c) {
-          effect.RemovableEffects = c.StatusEffects();
-          effect.RemoveCount = c.Count();
+       {"remove status effect", Build<[](RemoveStatusEffect& effect, const EffectContent& content) {
+          effect.RemovableEffects = content.StatusEffects();
+          effect.RemoveCount = content.Count();
         }>},
-       {"remove tag", Build<[](RemoveTagEffect& effect, const C& c) {
-          effect.RemovableTags = GetTags(c.Parameter);
-          effect.Count = c.Count();
+       {"remove tag", Build<[](RemoveTagEffect& effect, const EffectContent& content) {
+          effect.RemovableTags = GetTags(content.Parameter);
+          effect.Count = content.Count();
         }>},
-       {"scramble status effect", Build<[](ScrambleEffect& effect, const C& c) {
-          effect.AffectedStatusEffectTypes = c.StatusEffects();
-          effect.AffectedStatusEffectsPerTarget = ParseInterval(c.Power);
+       {"scramble status effect", Build<[](ScrambleEffect& effect, const EffectContent& content) {
+          effect.AffectedStatusEffectTypes = content.StatusEffects();
+          effect.AffectedStatusEffectsPerTarget = ParseInterval(content.Power);
         }>},
-       {"steal status effect", Build<[](StealStatusEffect& effect, const C& c) {
-          effect.StealableEffects = c.StatusEffects();
-          effect.StealCount = c.Count();
+       {"steal status effect", Build<[](StealStatusEffect& effect, const EffectContent& content) {
+          effect.StealableEffects = content.StatusEffects();
+          effect.StealCount = content.Count();
         }>},
        {"use skill", Build<NameSkill<UseSkillEffect>>},
        {"revive", Build<Heal<ReviveEffect, Perpetrator>>},
-       {"idle swap", Build<[](IdleSwapEffect& effect, const C& c) {
-          effect.IdleAnimationName = c.Text();
+       {"idle swap", Build<[](IdleSwapEffect& effect, const EffectContent& content) {
+          effect.IdleAnimationName = content.Text();
           effect.Chance = CustomFloat::One;
         }>},
-       {"score points", Build<[](ScorePointsEffect& effect, const C& c) {
-          effect.RelatedSkill = c.Text();
-          effect.Power = c.PowerOr(0);
+       {"score points", Build<[](ScorePointsEffect& effect, const EffectContent& content) {
+          effect.RelatedSkill = content.Text();
+          effect.Power = content.PowerOr(0);
         }>},
-       {"complete achievement",
-        Build<[](BattleAchievementCompleteEffect& effect, const C& c) { effect.RelatedSkill = c.Text(); }>},
-       {"ambiance", Build<[](AmbianceEffect& effect, const C& c) { effect.Ambiance = c.Text(); }>},
+       {"complete achievement", Build<[](BattleAchievementCompleteEffect& effect, const EffectContent& content) {
+          effect.RelatedSkill = content.Text();
+        }>},
+       {"ambiance",
+        Build<[](AmbianceEffect& effect, const EffectContent& content) { effect.Ambiance = content.Text(); }>},
        {"stack skills", Build<StackSkills<false>>},
        {"stack active skills", Build<StackSkills<true>>},
-       {"unstack skills", Build<[](UnstackSkillsEffect&, const C&) {}>},
-       {"grant extra action",
-        Build<[](GrantExtraActionEffect& effect, const C& c) { effect.ActionsToGrant = c.Count(); }>},
+       {"unstack skills", Build<[](UnstackSkillsEffect&, const EffectContent&) {}>},
+       {"grant extra action", Build<[](GrantExtraActionEffect& effect, const EffectContent& content) {
+          effect.ActionsToGrant = content.Count();
+        }>},
        {"grant absolute resistance", Build<ChangeAbsoluteResistance<false>>},
        {"remove absolute resistance", Build<ChangeAbsoluteResistance<true>>},
-       {"visual flytext", Build<[](VisualVadovEffect& effect, const C& c) {
-          effect.EffectName = c.Name;
-          effect.Parameter1 = c.Text();
-          effect.Parameter2 = c.Power;
+       {"visual flytext", Build<[](VisualVadovEffect& effect, const EffectContent& content) {
+          effect.EffectName = content.Name;
+          effect.Parameter1 = content.Text();
+          effect.Parameter2 = content.Power;
         }>}});
   return builders;
 }

@@ -2,15 +2,15 @@
 
 namespace Quib::Battle {
 
-Condition EventPhrase::Build(ETargetType subject, std::string_view y) const {
+Condition EventPhrase::Build(ETargetType subject, std::string_view parameter) const {
   ConditionBuilder condition;
   if (IsAboutSubject) condition.AddXConstraint(subject);
   for (const auto& constraint : X) {
-    if (constraint) condition.AddXConstraint(constraint(y));
+    if (constraint) condition.AddXConstraint(constraint(parameter));
   }
-  if (Z) condition.AddZConstraint(Z(y));
-  if (XDoes) condition.AddXConstraint(XDoes(y));
-  if (ZDoes) condition.AddZConstraint(ZDoes(y));
+  if (Z) condition.AddZConstraint(Z(parameter));
+  if (XDoes) condition.AddXConstraint(XDoes(parameter));
+  if (ZDoes) condition.AddZConstraint(ZDoes(parameter));
   if (At != EActivationMoment::None) condition.AddMomentConstraint(At);
   return condition.Build(subject);
 }

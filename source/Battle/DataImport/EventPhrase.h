@@ -7,30 +7,31 @@
 
 namespace Quib::Battle {
 
-// A constraint that may need y, the phrase's parameter.
+// A constraint that may need the phrase's parameter.
 template <class T>
 class ConstraintMaker {
  public:
   constexpr ConstraintMaker() = default;
   constexpr ConstraintMaker(T (*plain)()) : _plain(plain) {}
-  constexpr ConstraintMaker(T (*ofY)(std::string_view y)) : _ofY(ofY) {}
-  explicit operator bool() const { return _plain || _ofY; }
-  T operator()(std::string_view y) const { return _ofY ? _ofY(y) : _plain(); }
+  constexpr ConstraintMaker(T (*ofParameter)(std::string_view parameter)) : _ofParameter(ofParameter) {}
+  explicit operator bool() const { return _plain || _ofParameter; }
+  T operator()(std::string_view parameter) const { return _ofParameter ? _ofParameter(parameter) : _plain(); }
 
  private:
   T (*_plain)() = nullptr;
-  T (*_ofY)(std::string_view y) = nullptr;
+  T (*_ofParameter)(std::string_view parameter) = nullptr;
 };
 
-// What a designers' phrase says of its subject, X, and of Z, the other party of the same event.
+// What a designers' phrase says of its subject, X, and of Z, the other party of the same event. The phrases themselves
+// call the subject x or w, and their parameter y or w2.
 struct EventPhrase {
-  bool IsAboutSubject = true;                                  // false: X needn't be the subject
+  bool IsAboutSubject = true;                                  // false: X is whoever fits
   std::array<ConstraintMaker<CharacterConstraint>, 2> X = {};  // must also be
   ConstraintMaker<CharacterConstraint> Z = {};
   ConstraintMaker<OutcomeConstraint> XDoes = {}, ZDoes = {};  // to each other
   EActivationMoment At = EActivationMoment::None;             // none: whenever it is asked
 
-  Condition Build(ETargetType subject, std::string_view y) const;
+  Condition Build(ETargetType subject, std::string_view parameter) const;
 };
 
 // What both moments and conditions speak of. The thresholds are decimals: MissingArgumentError, FormatError.

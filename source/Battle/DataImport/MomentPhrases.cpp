@@ -8,7 +8,6 @@ namespace Quib::Battle {
 
 static CharacterConstraint OwnsTheSkill() { return TargetTypeConstraint(ETargetType::Self); }
 
-// In these phrases the subject is called w, and its parameter w2.
 static const PhraseTable<EventPhrase>& GetMoments() {
   using enum EActivationMoment;
   static const PhraseTable<EventPhrase> moments(
@@ -60,7 +59,7 @@ MomentValidator NewVadovMomentFactory::CreateMomentEvaluator(std::string_view mo
     }
     subject = ParseTargetType(momentSubject, ETargetType::AnyCharacter);
   }
-  if (Engine::SameText()(moment, "while")) return ConstantMomentValidator(true);
+  if (Engine::SameText()(moment, "while")) return ConstantMomentValidator(true);  // the condition counts at any moment
   if (const EventPhrase* phrase = GetMoments().Find(moment)) {
     return ConditionalMomentValidator(phrase->Build(subject, parameter));
   }

@@ -8,6 +8,7 @@
 
 namespace Quib::Battle {
 
+// Makes of a designers' phrase what decides whether a skill's moment has come.
 struct NewVadovMomentFactory {
   // The subject: a target phrase, or one, a comma and the moment's parameter. ArgumentError, FormatError.
   static MomentValidator CreateMomentEvaluator(std::string_view moment, std::string_view momentSubject);

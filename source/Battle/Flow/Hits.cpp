@@ -72,6 +72,7 @@ DebuffResultType VadovValidator::HasResisted(const VadovCharacter& perpetrator, 
 DebuffResultType VadovValidator::HandleDebuff(const VadovCharacter& perpetrator, const VadovCharacter& target,
                                               CustomFloat resistChance, bool ignoreDebuffStats,
                                               EStatusEffectType statusEffectType) {
+  // One draw decides twice: against the target's resistance, then against what the attacker's accuracy leaves of it.
   const CustomFloat drawn = GetRandomFloat();
   const bool isDebuff = !ignoreDebuffStats && Contains(EStatusEffectSet::NegativeStatusEffects, statusEffectType);
   CustomFloat resisted = resistChance;

@@ -31,14 +31,14 @@ class VadovCharacterTags {
   bool HasTag(std::span<const Tag> tags) const;  // all of the tags
   bool HasAnyTag(std::span<const Tag> tags) const;
   int32_t GetTagCount(Tag tag) const;
-  int32_t GetTagAge(Tag tag) const;  // -1: absent
+  int32_t GetTagAge(Tag tag) const;  // the higher, the newer; -1: absent
   std::string ToString() const;
 
  private:
   struct TagInfo {
     int32_t Count = 0;
-    int32_t Age = 0;
-    int32_t FirstAge = 0;  // from which on the fighter has had the tag
+    int32_t Age = 0;       // of the last one given: the higher, the later
+    int32_t FirstAge = 0;  // of the first one
   };
   static bool IsWord(Tag tag) { return tag.Index() < TagManager::WordCount; }
   const TagInfo* Find(Tag tag) const {
@@ -52,7 +52,7 @@ class VadovCharacterTags {
   static constexpr size_t _usualCount = 16;
   std::array<TagInfo, TagManager::WordCount> _words;  // the rules' own tags, each in its place
   std::vector<std::pair<Tag, TagInfo>> _otherTags;
-  int32_t _tagAge = 0;
+  int32_t _tagAge = 0;  // how often any was given
 };
 
 }  // namespace Quib::Battle

@@ -37,9 +37,9 @@ static ConditionEvaluation EvaluateCountTag(const Condition& condition, EActivat
   return evaluation;
 }
 
-// Takes the selected part's fighters, or those that all parts have in common. It counts the least of the tags that
-// parts count; without one as many fighters as all parts that speak of each have in common. What stands behind a part
-// that fails is not asked any more, so it doesn't draw either.
+// All parts have to pass. What stands behind one that fails isn't asked any more, so it doesn't draw either. The
+// fighters are those of the selected part, or those that all parts have in common. It counts as often as the rarest of
+// the tags that parts count; without one, once for each fighter whom all parts that speak of each have in common.
 static ConditionEvaluation EvaluateComposed(const Condition& condition, EActivationMoment moment, VadovContext& context,
                                             VadovCharacter& perpetrator) {
   const CharacterSet everybody = context.VadovModel.Everybody();
