@@ -63,8 +63,8 @@ static std::optional<LoginData> Completed(std::optional<LoginData> told, const s
   return told;
 }
 
-// Nobody can log in again by a part of a login, so such a one is good for the running game alone. Where no login is
-// stored, it also tells later whose lessons, teams and counters lie on the device.
+// Only a whole login can log in again, so a part of one counts for the running game alone. It is stored only where no
+// login is, to tell later whose lessons, teams and counters lie on the device.
 void AccountSystem::SaveLogin(const std::optional<LoginData>& login, const std::string& token,
                               const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart) {
   TakeAccount(Completed(login, AccountData));

@@ -21,7 +21,7 @@ static bool IsAmidBattle() {
   return battle.IsFighting() && !battle.IsEnding();
 }
 
-// What shows there would not come back: the start's questions, or a failure's way to a new start.
+// What the popup replaces doesn't come back: so it waits while the start asks something, or a failure offers a new start.
 static bool IsPlaceFree() {
   const std::string shown = UIManagerUtils::GetActiveStateOnLayer(UIManagerUtils::IsAtOnLayer(_popup));
   if (shown.empty() || shown == _popup) return true;

@@ -29,8 +29,8 @@ bool InventoryFacade::HasFailedToRise(const std::string& id, int32_t level, int3
   return failed != _failedLevelUps.end() && failed->second == std::pair(level, totalExperience);
 }
 
-// All is about to be read anew, as an answer was lost. A character's level-up that has failed is tried once more with
-// the same experience, not each time: it may fail for ever.
+// Called before all is read anew after a lost answer. A character's level-up that has failed may then be tried once
+// more with the same experience; only once, since it may fail for ever.
 void InventoryFacade::AllowAnotherRise() {
   std::erase_if(_failedLevelUps, [this](const auto& failed) {
     const auto& [id, rise] = failed;

@@ -37,8 +37,8 @@ static constexpr bool _isTapped =
 // After a failure only the server knows what the player has: it may have acted, and the screen shows the result
 // already.
 template <class TCall, class T>
-void InventoryService::Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
-                           Done failed) {
+void InventoryService::SendOnce(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
+                                Done failed) {
   const CallRules rules{.Group = _isTapped<TCall> ? group : EServiceErrorGroup::Unknown,
                         .Priority = RequestQueue::High,
                         .SendsOnce = true};
@@ -78,8 +78,8 @@ void InventoryService::RequestUpgradePlayerLevel(const std::string& recipeId, Do
     _onceRead.push_back(look);
     failed();
   };
-  Pay<ProcessUpgradePlayerLevelRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
-                                       Engine::Bind(this, std::move(giveUp)));
+  SendOnce<ProcessUpgradePlayerLevelRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
+                                            Engine::Bind(this, std::move(giveUp)));
 }
 
 LevelUpMessage InventoryService::LevelUpIn(const ParsedServiceResponse& reply) const {
@@ -108,7 +108,7 @@ void InventoryService::RequestUpgradeCharacterLevel(const std::string& character
   TUpgradeCharacterLevelRecipeRequest request;
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
-  Pay<ProcessUpgradeCharacterLevelRecipe>(request, EServiceErrorGroup::Inventory, {}, std::move(failed));
+  SendOnce<ProcessUpgradeCharacterLevelRecipe>(request, EServiceErrorGroup::Inventory, {}, std::move(failed));
 }
 
 void InventoryService::RequestConsumePotions(const std::string& characterId, const std::string& recipeId,
@@ -141,8 +141,8 @@ void InventoryService::RequestUnlockCharacter(const std::string& characterId, co
     _claimedItems.erase(characterId);
     _onceRead.push_back(look);
   };
-  Pay<ProcessUnlockCharacterRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
-                                    Engine::Bind(this, std::move(giveUp)));
+  SendOnce<ProcessUnlockCharacterRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
+                                         Engine::Bind(this, std::move(giveUp)));
 }
 
 // ---- Crates: their state changes at once, so that a second tap does nothing
@@ -180,7 +180,8 @@ void InventoryService::RequestAssignCrate(const std::string& playerCrateId, cons
     undo();
     if (crate->State != ECrateState::Assigned) crate->OwnerInfo.Defenders.clear();
   };
-  Pay<AssignSharedCrate>(request, EServiceErrorGroup::Crate, Engine::Bind(this, std::move(take)), std::move(refuse));
+  SendOnce<AssignSharedCrate>(request, EServiceErrorGroup::Crate, Engine::Bind(this, std::move(take)),
+                              std::move(refuse));
 }
 
 void InventoryService::RequestDiscardCrate(const std::string& playerCrateId) {
@@ -188,7 +189,7 @@ void InventoryService::RequestDiscardCrate(const std::string& playerCrateId) {
   if (!crate || crate->State == ECrateState::Unknown) return;
   TDiscardSharedCrateRequest request;
   request.SharedCrateId = playerCrateId;
-  Pay<DiscardSharedCrate>(request, EServiceErrorGroup::Crate, {}, ChangeState(crate, ECrateState::Unknown));
+  SendOnce<DiscardSharedCrate>(request, EServiceErrorGroup::Crate, {}, ChangeState(crate, ECrateState::Unknown));
 }
 
 template <class TCall, class T>

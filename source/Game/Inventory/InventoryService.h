@@ -172,7 +172,8 @@ class InventoryService : public IClientSubService {
 
   // ---- What the player does
   template <class TCall, class T>
-  void Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done, Done failed = {});
+  void SendOnce(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
+                Done failed = {});
   void LookOnceRead(Done look);
   LevelUpMessage LevelUpIn(const Client::ParsedServiceResponse& reply) const;
   void AnnounceLevelUp(const LevelUpMessage& message);

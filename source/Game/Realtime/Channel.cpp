@@ -101,7 +101,8 @@ void PresenceChannel::RemoveParsedMember(const std::string& id) {
   MemberRemoved.Raise(*this);
 }
 
-// Who says of himself that he is there, or looks away. "": somebody speaks of another, where the sender is named.
+// Of whom a message says that he is there, or looks away. "": somebody else has sent it. Not all channels name the
+// sender.
 static std::string SpeakerOf(const std::string& data) {
   const Engine::Any text = ReadObject(data);
   const std::string player = text["playerId"].ToText(), sender = text["user_id"].ToText();

@@ -186,7 +186,7 @@ void Pusher::HandleProtocolEvent(const std::string& eventName, const std::string
     const Engine::Any error = ReadObject(data);
     Write(ELogLevel::Error, "Websocket error: " + error["message"].ToText() + " (" + error["code"].ToText() + ")");
   } else if (eventName == "pusher_internal:subscription_succeeded") {
-    _failed.erase(channelName);
+    _failureListeners.erase(channelName);
     if (Channel* channel = Find(channelName)) channel->SubscriptionSucceeded(data);
   } else if (eventName == "pusher_internal:subscription_error") {
     Write(ELogLevel::Error, "Websocket error: Error received on channel subscriptions: " + data);
@@ -237,7 +237,7 @@ Engine::Ref<Channel> Pusher::Subscribe(const std::string& channelName, const std
     known->Unsubscribe();  // the service has forgotten a channel of an earlier connection
   }
   Engine::Ref<Channel> made = *(_channels[channelName] = MakeChannel(channelName, *this));
-  _failed[channelName] = std::move(failed);
+  _failureListeners[channelName] = std::move(failed);
   if (Channel::TypeOf(channelName) == EChannelType::Public) {
     SendSubscription(channelName, {});
   } else {
@@ -259,13 +259,13 @@ Engine::Owned<Channel> Pusher::Unsubscribe(const std::string& channelName) {
         Engine::ValueMap{{"event", "pusher:unsubscribe"}, {"data", Engine::ValueMap{{"channel", channelName}}}}));
   }
   _authorizations.erase(channelName);
-  _failed.erase(channelName);
+  _failureListeners.erase(channelName);
   auto channel = _channels.extract(channelName);
   return channel ? std::move(channel.mapped()) : nullptr;
 }
 
 void Pusher::Refuse(const std::string& channelName) {
-  auto failed = _failed.extract(channelName);
+  auto failed = _failureListeners.extract(channelName);
   const Engine::Owned<Channel> channel = Unsubscribe(channelName);  // so that the next subscription asks again
   if (failed) failed.mapped()(channelName);
 }

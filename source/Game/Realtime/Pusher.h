@@ -108,7 +108,7 @@ class Pusher : public EventEmitter {
   PusherEventDispatcher& _dispatcher;
   Engine::Owned<Connection> _connection;
   std::map<std::string, Engine::Owned<Channel>> _channels;
-  std::map<std::string, NameHandler> _failed;  // of the channels that are not subscribed yet
+  std::map<std::string, NameHandler> _failureListeners;  // by channel, until it is subscribed
   std::map<std::string, Engine::Owned<Engine::WebRequest>> _authorizations;
   Engine::RoutineHandle _connect;
 };

@@ -16,7 +16,7 @@ static const Engine::NameId _background = "_UV1Tex", _color1 = "_Color1", _color
 
 void UIPaletteBinding::SetValue(const Engine::Any& value) {
   const auto* palette = value.As<UIPaletteAsset>();
-  _fontMaterial = nullptr;
+  _fontMaterial = nullptr;  // the texts may have got another font since, with a material of its own
   if (palette) {
     Apply(*palette);
   } else if (_clearTexturesWhenNull) {

@@ -90,8 +90,8 @@ class TopBarPreviewFacade : public Engine::Object {
 
  private:
   struct Preview {
-    int32_t Pending = 0;  // announced, but not arrived yet
-    float Start = 0, Total = 0;
+    int32_t Pending = 0;         // announced, but not arrived yet
+    float Start = 0, Total = 0;  // what the bar showed before the first; what has arrived since
   };
   struct Totals {
     int32_t BattleEnergy = 0, CampaignEnergy = 0, WarEnergy = 0, Level = 0;
