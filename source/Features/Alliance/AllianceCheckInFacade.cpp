@@ -156,8 +156,8 @@ void AllianceCheckInFacade::CloseAllianceCheckInPopup() {
 
 // ---- For the home screen
 
-// 0 for what has come since the last question: the answer to it doesn't know that. Rounded up, as nobody should ask
-// before it comes.
+// 0: something has come since the server was last asked, so its answer doesn't tell it. Rounded up, or the next
+// question would come too early.
 int32_t AllianceCheckInFacade::GetShortestEventOrStateRefreshTime() const {
   if (!_allianceFacade->IsPlayerInAlliance()) return -1;  // he may have left it on another device
   int64_t next = 0;

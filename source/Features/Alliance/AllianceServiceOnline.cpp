@@ -83,8 +83,8 @@ std::string AllianceServiceOnline::OwnAllianceId() const {
   return own.empty() || own[0]->State != EStateInAlliance::Joined ? "" : own[0]->AllianceId;
 }
 
-// The answer may be lost once the server has acted. The inventory, read anew, tells whether the player's alliance has
-// changed. Who has none any more, but wanted another one, was thrown out.
+// Without an answer the inventory, read anew, tells whether the server has acted: the player's alliance has changed, as
+// was asked for. Who wanted another one, and has none any more, was thrown out.
 FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener failed, bool isLeaving) {
   auto compare = [this, before = OwnAllianceId(), moved = std::move(moved), failed = std::move(failed),
                   isLeaving](const Client::ErrorResponse& error) {

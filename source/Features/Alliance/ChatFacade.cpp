@@ -95,7 +95,7 @@ void ChatFacade::Retrieve(const std::string& channelName) {
   _chatService->RetrieveMessages(channelName, Engine::Bind<&ChatFacade::TakeMessages>(this));
 }
 
-// A message says itself whose name stands above it, so the name comes from the members. Who has left keeps what is told.
+// A message may bear any name, so the one in the list of members counts. Who has left keeps that of the message.
 ChatMessage ChatFacade::WithKnownName(ChatMessage message) const {
   if (message.ChatMessageType == ChatMessageType::SystemMessage) return message;
   const auto alliance = _inventoryFacade->GetFirstOrDefaultItemByType<PlayerItemAlliance>(EPlayerItemType::Alliance);

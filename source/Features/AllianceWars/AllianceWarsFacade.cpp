@@ -50,7 +50,7 @@ using enum EAllianceWarsStatus;
 using enum Client::TEBlockedReason;
 
 static const InitializeInventoryFacade::Entry<AllianceWarsFacade> _entry(31);
-static constexpr int64_t _unknownPhaseTime = 60'000;
+static constexpr int64_t _unknownPhaseTime = 60'000;  // until the next question, if the end of the phase isn't known
 
 AllianceWarsFacade::AllianceWarsFacade() : _phaseEnd(Engine::Bind<&AllianceWarsFacade::EvaluatePhaseChanged>(this)) {}
 AllianceWarsFacade::~AllianceWarsFacade() = default;
@@ -179,7 +179,7 @@ void AllianceWarsFacade::HandOut(const Event& event) {
   const std::string allianceId = doesView ? _viewedNode->AllianceId : "", nodeId = doesView ? _viewedNode->Id : "";
   TakeChanges(_eventData.get(), *event);
   _eventData = event;
-  _allianceId = _askedAllianceId;
+  _eventAllianceId = _askedAllianceId;
   EventStatus = AVAILABLE;
   if (!event->StateData()) UnblockCharacters();
   const auto map = doesView ? event->GetMapData(allianceId) : nullptr;
@@ -233,7 +233,7 @@ void AllianceWarsFacade::HandleAlliance(EAllianceChangeType change) {
     message.ErrorConfigData = ErrorHandlerMapping::Instance()->GetReturnHomeOrCityBuilderErrorConfig();
     MessageRouter::RaiseMessage(message);
   }
-  if (isOut || _allianceId != GetPlayerAllianceId()) ForgetWar();
+  if (isOut || _eventAllianceId != GetPlayerAllianceId()) ForgetWar();
   Evaluate({}, {}, true);
 }
 

@@ -254,11 +254,13 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<BackButtonFacade> _backButtonFacade;
   Engine::Ref<GadgetService> _gadgetService;
 
-  Event _eventData;
-  std::string _allianceId;       // the alliance whose war _eventData is
+  // A question is under way while `_askedAllianceId` is set. Each way out leads through `Answer`, or nobody could ask
+  // any more.
+  std::string _askedAllianceId;  // the alliance whose war is being asked for
   std::vector<Asker> _askers;    // whom the answer will be given to
-  std::string _askedAllianceId;  // the alliance whose war is being asked for; "": none
   bool _isOutdated = false;      // news came during the question: its answer may lack them
+  Event _eventData;
+  std::string _eventAllianceId;  // the alliance whose war that is
   ServerAlarm _phaseEnd;
   // Many news may come at once, and a member can send any number.
   SpacedCall _phaseNews{2, Engine::Bind<&AllianceWarsFacade::EvaluatePhaseChanged>(this)};

@@ -19,7 +19,7 @@ static std::shared_ptr<WarGroupStateInfo> WarOf(const AllianceWarsEventData* eve
 }
 static bool IsAtWar() { return The<QuibStateManager>()->CurrentState() == GameState::AllianceWars; }
 
-// A message says itself who looks, so the name comes from the members. Who has left keeps what is told.
+// A message may bear any name, so the one in the list of members counts. Who has left keeps that of the message.
 static std::string ViewerOf(const WarGroupStateInfo& war, const AllianceWarsMessage& message) {
   const auto alliance = war.GetPlayerItemAlliance();
   const auto viewer = alliance ? alliance->GetAlliancePlayer(message.Player) : nullptr;

@@ -121,7 +121,7 @@ static ELiveOpsEventState StateByDates(const ArenaTournamentInfo& tournament, in
 
 void ArenaTournamentFacade::PollTournaments(Done evaluated) {
   IsRequestingTournaments = true;
-  // One that isn't where its dates say may have new ones: only configurations tell them.
+  // If a tournament isn't where its dates say, it may have got new ones: only configurations tell them.
   const bool hasOldDates =
       std::ranges::any_of(GetAllTournaments(), [now = _globalTimeFacade->ServerTime()](const Tournament& tournament) {
         return tournament->EventState != StateByDates(*tournament, now);

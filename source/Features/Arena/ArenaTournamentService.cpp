@@ -386,6 +386,7 @@ void ArenaTournamentService::TakeState(const ArenaBattleStateData& news) {
   const Tournament tournament = GetTournamentById(news.TournamentId);
   if (!tournament || !tournament->IsSubscribed()) return;
   ArenaTournamentBattleInfo& pool = *tournament->BattleInfo;
+  // Late news tells nothing new, unless the pool's battles have begun: that is always taken.
   if (news.DuelState <= pool.DuelState && news.DuelState != EDuelState::BattlesReady &&
       news.CompetitorsCount <= pool.PlayersParticipating) {
     return;

@@ -223,8 +223,8 @@ Engine::Routine BattleFacade::AskAndBuild(Ask ask, Engine::Callback<void()> buil
   build();
 }
 
-// True for the last reply that is owed; each start gets one, or a refusal. It is the newest start's, unless a former
-// one was sent again and is answered after it.
+// True for the last reply that is owed; each start gets one, or a refusal. The server has only that battle open which
+// it opened last: the newest start's, or that of a former one that was sent again after it.
 bool BattleFacade::TakesNewestReply() { return _awaitedReplies > 0 && --_awaitedReplies == 0 && _isBeginning; }
 
 void BattleFacade::TakeReply(const Client::TBattleParameters& parameters) {

@@ -118,7 +118,8 @@ class BattleFacade : public Engine::Object {
   Strengths _attackers, _defenders;           // of the present battle, in the order in which they stand
   int32_t _awaitedReplies = 0;                // replies that are still to come
   bool _isBeginning = false;                  // false: no reply is wanted any more
-  Engine::RoutineHandle _building, _waiting;
+  Engine::RoutineHandle _building;            // asks for the battle, then has it built
+  Engine::RoutineHandle _waiting;             // gives it what the reply says, once it is built
 };
 
 }  // namespace Quib

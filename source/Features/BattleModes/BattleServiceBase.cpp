@@ -70,8 +70,9 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
   rules.DecidesBattle = true;
   UndecidedBattle::Instance().HandleEnd(*call);
   auto fail = [done, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    // It may have counted at an earlier attempt, whatever it is refused for now. Sent only once, it was repeated on its
-    // way; or he has lost by beginning another battle elsewhere. An invalid battle costs him as much as a defeat.
+    // The battle may have counted all the same: at an earlier attempt, whatever it is refused for now; or the server says
+    // so, also if he has lost it by beginning another one elsewhere. An invalid battle costs him as much as a defeat. So
+    // what he has is read anew.
     const auto& refusal = error.customError;  // none: all is read anew already
     const bool hasCounted = refusal && (error.IsRepeat || refusal->Type == countedBefore);
     if (hasCounted || ServiceErrorFactory::IsInvalidBattleError(error)) The<InventoryService>()->UpdatePlayerModels({});

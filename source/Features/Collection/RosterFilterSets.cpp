@@ -112,7 +112,8 @@ RosterFilterSets::Characters RosterFilterSets::Filter(const Characters& characte
   return found;
 }
 
-// A character that misses the selection in one category only would be found by each of its own values there.
+// The values that would still find somebody if they were selected, too: all those of whoever fits, and of whoever
+// misses the selection in a single category his own values there.
 std::set<std::string> RosterFilterSets::GetUsefulValues(const Characters& characters,
                                                         const Selection& selection) const {
   const Wanted wanted = Find(selection);

@@ -73,7 +73,7 @@ std::string GachaFacade::GetIconPathFromTag(const std::string& tag) const {
 
 // ---- The chosen one
 
-void GachaFacade::SelectGacha(const std::string& tag) {
+void GachaFacade::SelectGacha(std::string tag) {
   _currentGachaTag = tag;
   _rotation->SetGachaConfigurationItem(_setups->GetGachaReferenceByTag(tag));
   _rotation->RotateGacha();
@@ -92,7 +92,7 @@ void GachaFacade::SelectFirstGacha() {
 void GachaFacade::HandleTutorial(const TutorialFinishedMessage& message) {
   if (message.StepType != ETutorialStepType::Basics) return;
   if (_setups->GetGachaByTag(_currentGachaTag)) {
-    SelectGacha(std::string(_currentGachaTag));
+    SelectGacha(_currentGachaTag);
   } else {
     SelectFirstGacha();
   }
@@ -104,7 +104,7 @@ void GachaFacade::HandleItems(const InventoryItemsMessage& message) {
   if (std::ranges::none_of(message.Items, isOffer)) return;
   const Gacha gacha = _setups->GetGachaByTag(_currentGachaTag);
   if (!gacha) return SelectFirstGacha();
-  if (gacha != _currentGacha) SelectGacha(std::string(_currentGachaTag));
+  if (gacha != _currentGacha) SelectGacha(_currentGachaTag);
 }
 
 Held GachaFacade::LockGacha() {

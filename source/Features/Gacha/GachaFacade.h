@@ -51,7 +51,7 @@ class GachaFacade : public Engine::Object {
   std::vector<Gacha> Gachas() const;
   const Gacha& CurrentGacha() const { return _currentGacha; }
   const std::string& CurrentGachaTag() const { return _currentGachaTag; }
-  void SelectGacha(const std::string& tag);
+  void SelectGacha(std::string tag);
   Gacha GetGachaByTag(const std::string& tag) const;
   // The one after the wheel of that tag; empty: after the current one.
   Gacha GetNextGacha(const std::string& tag) const;

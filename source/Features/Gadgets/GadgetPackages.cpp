@@ -42,7 +42,7 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
   }
   if (request.PlayerGadgetChanges.empty()) return;
   _lastPackage = package;
-  ++_packagesUnderWay;
+  ++_callsUnderWay;
   GadgetsIsUpdated = false;
   auto confirm = [this, package, onSuccess](const TypedParsedServiceResponse<TUpdatePlayerGadgetsResponse>& reply) {
     Confirm(package, reply);
@@ -64,7 +64,7 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
 }
 
 void GadgetService::EndPackage() {
-  GadgetsIsUpdated = --_packagesUnderWay == 0;
+  GadgetsIsUpdated = --_callsUnderWay == 0;
   if (GadgetsIsUpdated) OnAllConfirmed.Raise();
 }
 
@@ -174,7 +174,7 @@ void GadgetService::Undo(const std::vector<GadgetChange>& changes) {
 // The server may have made the changes although the request failed. What can't be loaded now is loaded at a later tick
 // of the timer.
 void GadgetService::ReadAnew() {
-  ++_packagesUnderWay;
+  ++_callsUnderWay;
   if (!_outdatedItems.empty()) {
     TListPlayerModelsByIdsRequest request;
     request.PlayerModelIds = {_outdatedItems.begin(), _outdatedItems.end()};
@@ -189,7 +189,7 @@ void GadgetService::ReadAnew() {
 
 void GadgetService::HandleTimer() {
   SendWaiting();
-  if (_packagesUnderWay == 0 && (_isListOutdated || !_outdatedItems.empty())) ReadAnew();
+  if (_callsUnderWay == 0 && (_isListOutdated || !_outdatedItems.empty())) ReadAnew();
 }
 
 }  // namespace Quib

@@ -193,7 +193,7 @@ class GadgetService : public IGadgetService {
   using Effects = std::vector<const Client::TGadgetSetEffect*>;
   struct Filed {
     Gadget Item;
-    std::string Wearer;
+    std::string Wearer;  // under whom it is filed; the gadget itself may have another one by now
   };
 
   // ---- Loading
@@ -245,8 +245,10 @@ class GadgetService : public IGadgetService {
   // ---- Blocks
   void HandleBlockedErrorClosed();
 
-  std::vector<GadgetChange> _changes;  // not confirmed by the server yet, the oldest first
-  int32_t _lastPackage = 0, _packagesUnderWay = 0;
+  // The inventory shows what the server has told last, with these changes made to it again.
+  std::vector<GadgetChange> _changes;    // not confirmed by the server yet, the oldest first
+  int32_t _lastPackage = 0;              // they are sent in packages: the newest one's number
+  int32_t _callsUnderWay = 0;            // packages, and readings of the list after one has failed
   int32_t _inventoryLimit = 0;           // the most gadgets that the player may have; 0: any number
   bool _isListOutdated = false;          // the player's gadgets have to be read anew
   std::set<std::string> _outdatedItems;  // these, too: changes that have failed may have cost them

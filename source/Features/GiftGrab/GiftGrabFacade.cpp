@@ -123,7 +123,7 @@ void GiftGrabFacade::EvaluateOnceHeIsBack() {
 }
 
 void GiftGrabFacade::TakeStatus(const Status& status) {
-  // It doesn't contain the present run, unlike the status that came on entering.
+  // During a run the status that came on entering has to stay: no other one contains the run.
   if (IsPlaying()) return EvaluateOnceHeIsBack();
   _status = status;
   FeatureAccessDenied = false;

@@ -88,7 +88,8 @@ void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {
   std::ranges::stable_sort(_events, {}, &EventQuestInfo::Priority);
 }
 
-// Also what he has paid for: the server tells only of the season that counts whether its pass is premium.
+// Whether rewards wait there, those of a premium pass included. That he has one the game has to remember: the server
+// tells it only of the season that counts.
 static bool HasRewards(const EventQuestInfo& season, const TGetQuestsResponse& response) {
   return std::ranges::any_of(response.EventQuests, [&, isPremium = season.IsPremium()](const TQuest& milestone) {
     const TEQuestState state = milestone.Progress->State;

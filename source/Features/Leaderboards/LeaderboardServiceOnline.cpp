@@ -211,7 +211,8 @@ void LeaderboardServiceOnline::ClaimPromotionReward(Id leaderboardId, Id leagueI
 void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done answered) {
   TClaimEndOfSeasonRewardRequest request;
   request.LeaderboardIdentifier = leaderboardId;
-  // He is told of it once, so it is sent again after a lost answer. Then the server refuses what it has given.
+  // He is told only once that the season is over, so the claim is sent again after a lost answer. If the server has
+  // given the rewards already, it refuses the second claim.
   const CallRules rules{.Group = EServiceErrorGroup::Leaderboard,
                         .Priority = RequestQueue::High,
                         .DoneBy = TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS};

@@ -185,7 +185,7 @@ void LiveOpsEventFacade::TakeToonTagsEvents(const ToonTagsEventsData& data) {
   _toonTagsEvents = data.ToonTagsEvents;
   MustUpdateFilters = !_toonTagsEvents.empty();
   if (MustUpdateFilters) {
-    _nextEvaluation.Set(data.DateOfFirstEventToEndInSeconds);
+    _nextEvaluation.Set(data.DateOfFirstEventToEndInSeconds);  // milliseconds, despite its name
   } else {
     _nextEvaluation.Clear();
   }

@@ -81,8 +81,8 @@ void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
                                                Engine::Bind(this, [this, reward] { HandleFailure(reward); }));
 }
 
-// The server may have given the reward all the same; then its date has moved on, or had before. Else it is claimed again
-// after a pause: the news that a refused claim brings would otherwise lead to the next one, without end. The pauses grow.
+// If the reward's date has moved on, the server has given it all the same. Otherwise it is claimed again after a pause,
+// a longer one each time: the news that a refused claim brings would lead to the next claim at once, without end.
 void PeriodicRewardOnline::HandleFailure(const Reward& reward) {
   const auto before = GetScheduled(reward->Id());
   const int64_t lastUpdate = before ? before->LastUpdate : 0;

@@ -89,7 +89,7 @@ class PlacesByItem : public Engine::Object {
   }
 
   std::map<std::string, Group> _groups;
-  std::set<std::string> _followed;
+  std::set<std::string> _followed;         // groups that have been collected, or are on their way
   std::map<std::string, int32_t> _rounds;  // by group: the number of the last Update
   int32_t _round = 0;
 };

@@ -149,9 +149,9 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   bool _isEditorHidden = false;
   Engine::Owned<TeamSelectionStrategy> _strategy;
   ESortingOptions _currentSortOption{};
-  int32_t _lastSelectedSlot = -1;
-  Strength _lastSelectedCharacter;
-  std::string _characterToReopen;  // whose popup was left for another screen
+  int32_t _lastSelectedSlot = -1;   // the one that was opened last
+  Strength _lastSelectedCharacter;  // while it is open: who stood there, and counts as no member until it is closed
+  std::string _characterToReopen;   // whose popup was left for another screen
 };
 
 }  // namespace Quib

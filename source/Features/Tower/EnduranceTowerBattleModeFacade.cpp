@@ -116,7 +116,8 @@ void EnduranceTowerBattleModeFacade::TakeHealth(const BattleFacade::Strengths& t
     const auto* state = _enduranceTowerFacade->GetCharacterStateForCurrentEvent(isDefender, *character);
     if (!state) continue;
     character->IsAlive = state->IsAlive;
-    // It may be more than all his health, which others have raised in the last battle. The battle leaves him one point.
+    // He may have lost more than all his health, if others had raised it in the last battle. Then he begins this one
+    // with one point.
     character->LostHp = std::max(state->LostHp, 0);
   }
 }

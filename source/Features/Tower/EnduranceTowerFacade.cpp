@@ -96,7 +96,8 @@ void EnduranceTowerFacade::Update(const EnduranceTowerEvaluation& evaluation) {
   OnEnduranceTowerCacheEvaluationUpdated.Raise();
 }
 
-// An event that is over, but stays listed, is soon asked for only as all others are, each five minutes.
+// For an event that is over, but stays listed, the server is asked ever more seldom, and in the end only with all
+// others, each five minutes.
 void EnduranceTowerFacade::AwaitNextEnd() {
   int64_t next = ServerQuestions::Never;
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {

@@ -128,10 +128,10 @@ void WarMapCameraController::Glide() {
 
 // A camera outside the box isn't pulled into it.
 void WarMapCameraController::Shift(Vector3 step) {
-  const Vector3 a = _cameraMinLimits->Position(), b = _cameraMaxLimits->Position();
+  const Vector3 from = _cameraMinLimits->Position(), to = _cameraMaxLimits->Position();
   const auto keep = [](float value, float a, float b) { return std::clamp(value, std::min(a, b), std::max(a, b)); };
   const auto keepInBox = [&](Vector3 place) {
-    return Vector3{keep(place.X, a.X, b.X), keep(place.Y, a.Y, b.Y), keep(place.Z, a.Z, b.Z)};
+    return Vector3{keep(place.X, from.X, to.X), keep(place.Y, from.Y, to.Y), keep(place.Z, from.Z, to.Z)};
   };
   const Vector3 place = _camera->Owner().Position();
   const Vector3 moved = keepInBox(place + step) - keepInBox(place);

@@ -53,16 +53,17 @@ class WarMapCameraController : public Engine::Component {
   float _cameraNearFov = 60, _cameraFarFov = 60;  // for a screen of 16 to 9
   float _zoomSpeed = 1;                           // in ways per second
   float _inertiaFalloffSpeed = 1;                 // after a drag the camera glides for one second, divided by this
-  Engine::Curve _curve;                           // a value for the nodes' shaders, over the way
-  float _squeezeDir = 2.5f, _scaleSpeed = 0.5f;
+  Engine::Curve _curve;                           // a value for the nodes' shaders, from far (0) to near (_scaleSpeed)
+  float _scaleSpeed = 0.5f;
+  float _squeezeDir = 2.5f;  // for these shaders, too
 
   Engine::Ref<AllianceWarsFacade> _allianceWarsFacade;
   EZoomLevel _zoomLevel = EZoomLevel::Near;
   bool _isZooming = false;
   Engine::Ref<Engine::SceneObject> _cameraNearPosition;  // the view of the chosen zone
   Pose _zoomStart;
-  float _moveTime = 0;  // since the zoom or the glide began
-  bool _movingMap = false;
+  float _moveTime = 0;      // since the zoom or the glide began
+  bool _movingMap = false;  // by a drag: once the finger is up it glides on
   Engine::Vector3 _inertiaInitialSpeed;
   DESCRIBED(WarMapCameraController)
 };

@@ -72,8 +72,8 @@ static void ShowRewards(const AllianceWarsFacade::Drops& rewards) {
       The<RewardPopupFacade>()->MakeGroup("", rewards, {.HasSpecialReveal = true}));
 }
 
-// If the answer is lost, what has come meanwhile may be something else, so the button stays. Whoever has the rewards is
-// refused then.
+// What has come since a lost answer may be something else, so the button stays. If he has the rewards already, the next
+// claim is refused.
 void AllianceWarsCelebrationViewModel::HandleFailure(const Client::ErrorResponse* error) {
   using enum Client::TECustomErrorType;
   if (!error) return;

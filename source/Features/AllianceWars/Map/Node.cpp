@@ -48,20 +48,21 @@ bool Node::UpdateNode() {
   if (!_nodeState || !_nodeState->Config) return false;
   // After a change to another alliance's map, differences are no events: no effects play for them.
   const bool isLive = std::exchange(_shownAllianceId, _nodeState->AllianceId) == _nodeState->AllianceId;
-  if (!isLive) _previousDefeats = -1;
+  if (!isLive) _shownDefeats = -1;
   const ENodeState state = _nodeState->GetCurrentState();
   if (std::exchange(_shownState, state) != state) Enter(state, isLive);
   int32_t before = -1;
   if (state == AvailableToAttack) {
-    before = std::exchange(_previousDefeats, _nodeState->NumberOfDefeats);
-    if (before >= 0 && before < _previousDefeats) {
+    before = std::exchange(_shownDefeats, _nodeState->NumberOfDefeats);
+    if (before >= 0 && before < _shownDefeats) {
       if (_animator) _animator->SetTrigger(GET_DAMAGE_HASH_ID);
       ShowVfxByNodeState(state);
     }
   }
   if (_viewModel) _viewModel->Show(*_nodeState, state, before);
   UpdateShipBuffAnimation();
-  return std::exchange(_isBeaten, _nodeState->IsBeaten()) != _isBeaten;
+  const bool isBeaten = _nodeState->IsBeaten();
+  return std::exchange(_isShownBeaten, isBeaten) != isBeaten;
 }
 
 void Node::Enter(ENodeState state, bool isLive) {

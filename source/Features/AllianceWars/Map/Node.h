@@ -81,10 +81,11 @@ class Node : public Engine::Component, public IWarNode {
   Engine::Ref<WarNodeStateInfo> _nodeState;
   Connections _connections;  // those that begin at this node
 
+  // What it has shown last. `UpdateNode` plays what differs from it.
   std::string _shownAllianceId;
   ENodeState _shownState = ENodeState::None;
-  int32_t _previousDefeats = -1;  // the shown number of defeats; -1: none yet
-  bool _isBeaten = false;
+  int32_t _shownDefeats = -1;  // -1: none yet
+  bool _isShownBeaten = false;
   std::set<EAllianceVfxType> _playingVfxTypes;
   DESCRIBED(Node)
 };

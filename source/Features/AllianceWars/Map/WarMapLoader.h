@@ -53,9 +53,10 @@ class WarMapLoader : public Engine::Component {
   bool _isLoaded = false;
   std::map<std::string, Engine::Ref<Node>> _nodes;
   std::vector<Engine::Ref<NodeConnection>> _nodeConnections;
-  Engine::Ref<Node> _shipNode, _shipEnlist;
+  Engine::Ref<Node> _shipNode, _shipEnlist;  // on the map; during the enlistment
   AllianceFlag _flag;
 
+  // To whose news it listens.
   Engine::Ref<WarMapStateInfo> _heardMap;
   AllianceBuffCache::Pools _heardBuffs;
   DESCRIBED(WarMapLoader)

@@ -20,7 +20,7 @@ using Controller = AllianceWarsStateController;
 void AllianceWarsInvasionNodesViewModel::OnShow() {
   BaseAllianceWarsNodesViewModel::OnShow();
   const auto controller = Controller::GetInstance();
-  if (controller) ShowSide(!controller->IsWarMapPlayerView());
+  if (controller) ShowMap(!controller->IsWarMapPlayerView());
 }
 
 void AllianceWarsInvasionNodesViewModel::ShowWar() {
@@ -51,20 +51,20 @@ void AllianceWarsInvasionNodesViewModel::ShowScore() {
 
 // ---- Whose map is shown
 
-void AllianceWarsInvasionNodesViewModel::ShowSide(bool isAttack) {
+void AllianceWarsInvasionNodesViewModel::ShowMap(bool isOpponents) {
   if (!_allianceWarsFacade->GetWarGroupStateInfo()) return;  // the war has ended meanwhile
   const auto controller = Controller::GetInstance();
-  isAttack ? controller->SetupOpponentNodes() : controller->SetupPlayerNodes();
+  isOpponents ? controller->SetupOpponentNodes() : controller->SetupPlayerNodes();
   ShowWhoseMapItIs();
 }
 
 // The shown map also changes without the player: with a phase, and if there is no opponent.
 void AllianceWarsInvasionNodesViewModel::ShowWhoseMapItIs() {
   const auto controller = Controller::GetInstance();
-  const bool isAttack = controller && !controller->IsWarMapPlayerView();
-  AtAttackView = isAttack;
-  Engine::Properties::Global().Set("_WarState", isAttack ? 1.0f : 0.0f);  // used by the water's shader
-  if (_cloudObject) _cloudObject->SetActive(isAttack);
+  const bool isOpponents = controller && !controller->IsWarMapPlayerView();
+  AtAttackView = isOpponents;
+  Engine::Properties::Global().Set("_WarState", isOpponents ? 1.0f : 0.0f);  // used by the water's shader
+  if (_cloudObject) _cloudObject->SetActive(isOpponents);
 }
 
 void AllianceWarsInvasionNodesViewModel::SwitchTo(const Engine::Callback<void()>& side) {

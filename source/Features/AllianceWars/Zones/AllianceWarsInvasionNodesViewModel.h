@@ -19,13 +19,13 @@ class AllianceWarsInvasionNodesViewModel : public BaseAllianceWarsNodesViewModel
   void OnAttackButtonPressed() {
     SwitchTo(Engine::Bind<&AllianceWarsInvasionNodesViewModel::SetupOpponentNodes>(this));
   }
-  void SetupPlayerNodes() { ShowSide(false); }
-  void SetupOpponentNodes() { ShowSide(true); }
+  void SetupPlayerNodes() { ShowMap(false); }
+  void SetupOpponentNodes() { ShowMap(true); }
 
  private:
   void ShowWar() override;
   void ShowScore();
-  void ShowSide(bool isAttack);
+  void ShowMap(bool isOpponents);
   void ShowWhoseMapItIs();
   void SwitchTo(const Engine::Callback<void()>& side);
 

@@ -239,7 +239,8 @@ void ArenaTournamentLobbyViewModel::SetupEnd() {
                                        _tournament->BattleInfo->PlayersParticipating, _tournament->PoolSize);
 }
 
-// News may come with the very answer that tells of the end: the countdown of the time to claim still has to ring then.
+// When the time to claim is over, the countdown isn't cleared: news may come just before it rings, and only by ringing
+// it tells the player.
 void ArenaTournamentLobbyViewModel::SetupTimer() {
   const int64_t end = _tournament->GetNextStateTime();
   BattleButtonInteractive = end > The<GlobalTimeFacade>()->ServerTime();

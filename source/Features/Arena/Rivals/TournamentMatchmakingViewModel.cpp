@@ -57,7 +57,8 @@ static void KeepNextBattles(std::vector<TournamentMatchmakingItemContext>& rival
   });
 }
 
-// News of the end may come before the countdown has rung. What it would count to next is the end of the time to claim.
+// News of the end may come before the countdown has rung. Then the next date is the end of the time to claim, which
+// must not be counted down to.
 static bool AreBattlesOver(const ArenaTournamentInfo& tournament) {
   const ETournamentState state = The<ArenaTournamentFacade>()->GetState(tournament);
   return state != ETournamentState::BattlesReady && state != ETournamentState::BattlesDone;

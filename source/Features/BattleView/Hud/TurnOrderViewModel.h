@@ -55,7 +55,9 @@ class TurnOrderViewModel : public InitializableViewModel {
 
   std::vector<TurnOrderTazoContext> _contexts;  // of the newest order
   std::vector<size_t> _places;                  // for each portrait its place in the newest order
-  bool _isKnown = false, _isPopulated = false, _isMoving = false;
+  bool _isKnown = false;                        // an order has come, though perhaps not for this number of portraits
+  bool _isPopulated = false;                    // the portraits show one
+  bool _isMoving = false;                       // they are on their way to a newer one
   Engine::RoutineHandle _movement, _tooltipEnd;
   DESCRIBED(TurnOrderViewModel)
 };

@@ -84,7 +84,7 @@ class CratePopupBaseViewModel : public InitializableViewModel {
   void HandleBackgroundClick(const RewardScreenBackgroundClickMessage& message);
 
   bool _playerHasCrateDefendersRequired = true;
-  bool _isSkipping = false;
+  bool _isSkipping = false;             // all rewards are to show at once
   std::shared_ptr<const Drops> _drops;  // null until the contents are known
   Engine::RoutineHandle _opening, _leaving;
   DESCRIBED(CratePopupBaseViewModel)

@@ -152,7 +152,7 @@ void GachaViewModel::SelectedGacha(const std::string& tag) {
   }
 }
 void GachaViewModel::HandleRotated() {
-  _wheels->SelectGacha(std::string(_wheels->CurrentGachaTag()));
+  _wheels->SelectGacha(_wheels->CurrentGachaTag());
   ShowRotation();
 }
 void GachaViewModel::ShowRotation() {

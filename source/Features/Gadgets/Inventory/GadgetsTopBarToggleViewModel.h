@@ -18,7 +18,7 @@ struct UnlinkBindingToGadgetsTopBarToggleManagerMessage {};
 // own.
 class GadgetsTopBarToggleManager : public Engine::Component {
  public:
-  struct UIStateMapForTopBar {
+  struct UIStateMapForTopBar {  // the switch as it is in one UI state
     std::string UIState;
     Engine::Vector2 Position;
     bool CurrentToggleState = false;

@@ -74,8 +74,8 @@ void HomeScreenAllianceWarsSlot::OnPhaseChanged(const Event& war, EAllianceWarsP
   ResetTimer();
   UpdateInvasionPhase(war);
 }
-// While nobody enlists, one enlistment follows another: that is no new phase. One that is over isn't shown: the war's
-// state is still to come.
+// One enlistment may follow another, which is no new phase: so each answer brings the house up to date. Once it is over
+// nothing changes until the war's state has come.
 void HomeScreenAllianceWarsSlot::OnEvaluated() {
   const auto war = _allianceWarsFacade->GetCurrentEventData();
   if (war && war->IsEnlistmentPhase() && war->GetCurrentPhaseDuration() > 0) OnGetWarDataSuccess(war);

@@ -367,30 +367,32 @@ void TopCurrenciesViewModel::UpdateFlag() {
 
 // ---- Where a tap leads
 
-void TopCurrenciesViewModel::Find(EStoreElement element, EStoreElement soldWith) {
+void TopCurrenciesViewModel::LeadTo(EStoreElement element, EStoreElement soldWith) {
   if (!The<ResourceSearchFacade>()->FindResources(element, 0)) The<ShopFacade>()->OpenStoreForElement(soldWith);
 }
-void TopCurrenciesViewModel::GoToTicketStore() { Find(EStoreElement::NormalTicket, EStoreElement::NormalTicket); }
-void TopCurrenciesViewModel::GoToGoldenTicketStore() { Find(EStoreElement::GoldenTicket, EStoreElement::NormalTicket); }
-void TopCurrenciesViewModel::GoToGemStore() { Find(EStoreElement::Gem, EStoreElement::Gem); }
-void TopCurrenciesViewModel::GoToGoldStore() { Find(EStoreElement::Gold, EStoreElement::Gold); }
+void TopCurrenciesViewModel::GoToTicketStore() { LeadTo(EStoreElement::NormalTicket, EStoreElement::NormalTicket); }
+void TopCurrenciesViewModel::GoToGoldenTicketStore() {
+  LeadTo(EStoreElement::GoldenTicket, EStoreElement::NormalTicket);
+}
+void TopCurrenciesViewModel::GoToGemStore() { LeadTo(EStoreElement::Gem, EStoreElement::Gem); }
+void TopCurrenciesViewModel::GoToGoldStore() { LeadTo(EStoreElement::Gold, EStoreElement::Gold); }
 
 void TopCurrenciesViewModel::GoToBuyCampaignEnergyPopup() {
   OfferEnergy(The<InventoryFacade>()->Token.CampaignEnergyId);
 }
 void TopCurrenciesViewModel::OnWarEnergyButtonPressed() { OfferEnergy(The<AllianceWarsFacade>()->WarEnergyId()); }
 
-void TopCurrenciesViewModel::Find(std::string_view itemId) {
+void TopCurrenciesViewModel::LeadTo(std::string_view itemId) {
   The<ResourceSearchFacade>()->FindResources(FindResourcesContext{std::string(itemId)});
 }
-void TopCurrenciesViewModel::OnStatBoostV1ArenaButtonPressed() { Find(Tokens::STAT_BOOST_V1_ARENA_MATERIAL_ID); }
+void TopCurrenciesViewModel::OnStatBoostV1ArenaButtonPressed() { LeadTo(Tokens::STAT_BOOST_V1_ARENA_MATERIAL_ID); }
 void TopCurrenciesViewModel::OnStatBoostV2AllianceWarsButtonPressed() {
-  Find(Tokens::STAT_BOOST_V2_ALLIANCE_WARS_MATERIAL_ID);
+  LeadTo(Tokens::STAT_BOOST_V2_ALLIANCE_WARS_MATERIAL_ID);
 }
-void TopCurrenciesViewModel::OnPromotionCreditsButtonPressed() { Find(Tokens::PROMOTION_CREDIT_ID); }
-void TopCurrenciesViewModel::OnFinePromotionCreditsButtonPressed() { Find(Tokens::FINE_PROMOTION_CREDIT_ID); }
-void TopCurrenciesViewModel::OnSuperiorPromotionCreditsButtonPressed() { Find(Tokens::SUPERIOR_PROMOTION_CREDIT_ID); }
-void TopCurrenciesViewModel::OnWarCoinButtonPressed() { Find(Tokens::WarCoinMaterialId); }
+void TopCurrenciesViewModel::OnPromotionCreditsButtonPressed() { LeadTo(Tokens::PROMOTION_CREDIT_ID); }
+void TopCurrenciesViewModel::OnFinePromotionCreditsButtonPressed() { LeadTo(Tokens::FINE_PROMOTION_CREDIT_ID); }
+void TopCurrenciesViewModel::OnSuperiorPromotionCreditsButtonPressed() { LeadTo(Tokens::SUPERIOR_PROMOTION_CREDIT_ID); }
+void TopCurrenciesViewModel::OnWarCoinButtonPressed() { LeadTo(Tokens::WarCoinMaterialId); }
 
 void TopCurrenciesViewModel::OnTrophyButtonPressed() {
   The<EventLeaderboardFacade>()->GoToCompetitiveLeaderboard(PlayerFeatureType::Leaderboards);
@@ -403,7 +405,7 @@ void TopCurrenciesViewModel::PressMaterial(size_t slot) {
   const DynamicItem item = _materials[slot];  // a copy: the click may open a state that changes the counters
   if (item.ItemId.empty()) return;
   if (item.OnClick) return item.OnClick(item.ItemId);
-  Find(item.ItemId);
+  LeadTo(item.ItemId);
 }
 
 }  // namespace Quib

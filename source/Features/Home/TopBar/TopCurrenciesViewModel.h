@@ -97,8 +97,8 @@ class TopCurrenciesViewModel : public InitializableViewModel {
   void UpdateTrophyPayout();
   void UpdateFlag();
 
-  static void Find(EStoreElement element, EStoreElement soldWith);
-  static void Find(std::string_view itemId);
+  static void LeadTo(EStoreElement element, EStoreElement soldWith);
+  static void LeadTo(std::string_view itemId);
   void PressMaterial(size_t slot);
 
   std::vector<TopBarItemsConfig> _topBarItemsConfiguration;

@@ -121,7 +121,10 @@ class CompetitiveLeaderboardViewModel : public ViewModel {
 
   std::string _leaderboardId;
   std::shared_ptr<LeaderboardLeagueInfo> _league;  // none yet
-  bool _isPlayerLeague = false, _isCompetitive = false, _hasData = false, _isClaimPeriod = false;
+  bool _isPlayerLeague = false;                    // the shown league is the player's
+  bool _isCompetitive = false;                     // false: an event is shown in place of leagues
+  bool _hasData = false;                           // somebody has said what to show
+  bool _isClaimPeriod = false;                     // the last payout is on its way
   ELeaderboardsUIState _place = ELeaderboardsUIState::MyLeague;
   Ranking _lastRanking;  // shown again if the next ranking is refused
   NewestAnswer _rankingAnswer, _rewardsAnswer;

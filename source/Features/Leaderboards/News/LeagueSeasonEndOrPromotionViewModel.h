@@ -67,7 +67,9 @@ class LeagueSeasonEndOrPromotionViewModel : public BaseLeagueChangingViewModel {
   Claim _claim;
   Engine::RoutineHandle _waitsForClip;
   std::shared_ptr<LeaderboardLeagueInfo> _newSeasonLeague;
-  bool _isLastPopup = false, _hasRewards = false, _isSkippable = false;
+  bool _isLastPopup = false;  // of several news: the leagues open after it
+  bool _hasRewards = false;   // they show once the clip has come to them
+  bool _isSkippable = false;  // a tap brings the clip to its end
   DESCRIBED(LeagueSeasonEndOrPromotionViewModel)
 };
 

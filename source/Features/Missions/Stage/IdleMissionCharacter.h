@@ -45,10 +45,10 @@ class IdleMissionCharacter : public Engine::Component, public IInteractable {
 
   Engine::Ref<GenericProvider> _waypoints;
   Figure _figure;
-  bool _isSeen = false, _isLeaving = false;
-  bool _isResting = false;
+  bool _isSeen = false;  // his figure is loaded
+  bool _isLeaving = false, _isResting = false;
   double _restsUntil = 0;
-  Engine::RoutineHandle _life;
+  Engine::RoutineHandle _life;  // his walks, in the end his farewell
   DESCRIBED(IdleMissionCharacter)
 };
 

@@ -64,8 +64,8 @@ void PlayerProfileViewModel::Recruit() {
   const auto answered = [this, playerId = _playerId](const AllianceRecruitmentData& answer) {
     HandleRecruited(playerId, answer);
   };
-  // A player whose alliances are unavailable now gets the invitation as a letter later. Below that level a player has
-  // no alliances, so there the failure is shown.
+  // If his alliances are unavailable only for now, he gets the invitation later, as a letter. Below the level that
+  // unlocks them he has none, so there the failure is shown.
   const auto failed = [this, playerId = _playerId, answered](bool isAllianceUnavailable) {
     if (isAllianceUnavailable && _profile && _profile->Level >= ALLIANCE_FEATURE_UNLOCK_LEVEL) {
       return answered({ERecruitmentResult::Success, Now() + ALLIANCE_INVITE_DEFAULT_EXPIRE_TIME});

@@ -49,8 +49,10 @@ class LevelUpPopupViewModel : public ViewModel, public IQuibUIActivatorObserver 
   float _animatedRewardsDefaultTime = 0.13f;  // seconds between two rewards
   const std::shared_ptr<Drops> _levelUpRewards = std::make_shared<Drops>(), _levelUpUnlocks = std::make_shared<Drops>();
   LevelUpData _data;
-  Message _early;  // a message that came before the popup showed
-  bool _isTold = false, _animationEnded = false, _animSkipScheduled = false;
+  Message _early;                   // a message that came before the popup showed
+  bool _isTold = false;             // what the level brings is known
+  bool _animSkipScheduled = false;  // a tap before that: the rewards will show at once
+  bool _animationEnded = false;
   bool _isScrolling = false, _hasActivatedOnce = false;
   DESCRIBED(LevelUpPopupViewModel)
 };

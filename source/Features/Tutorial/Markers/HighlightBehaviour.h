@@ -36,14 +36,17 @@ class HighlightBehaviour : public BaseTutorialMarkerBehavior,
   void LowerCanvas();
   void ShowSigns(const Engine::Ref<Engine::Camera>& camera) const;
 
-  bool _isWorldMarker = false, _isLifted = false;
+  bool _isWorldMarker = false;  // it is a house
+  bool _isLifted = false;
   int32_t _layer = 0;                      // the house's layer before it was lifted
   Engine::Ref<Engine::Camera> _spotlight;  // the tutorial's own camera
 
   Engine::Ref<Engine::Canvas> _canvas;
-  Engine::Ref<CanvasParent> _addedParent;
-  int32_t _order = 0;  // the canvas's order before it was lifted
-  bool _hadOrder = false, _isCanvasAdded = false;
+  // How the canvas was before it was lifted.
+  bool _isCanvasAdded = false;             // there was none
+  Engine::Ref<CanvasParent> _addedParent;  // none: it had one
+  bool _hadOrder = false;                  // one of its own
+  int32_t _order = 0;
   DESCRIBED(HighlightBehaviour)
 };
 

@@ -98,7 +98,8 @@ void TutorialManagerV2::HandleFinished(const TutorialFinishedMessage&) {
 bool TutorialManagerV2::StepActive() {
   return _instance && _instance->_currentStepEntry && _instance->Owner().IsActiveInScene();
 }
-// Not where it goes on, though it may still wait for its buttons there: that screen has to open as for a lesson.
+// On the screen where the lesson goes on it isn't aside any more, even while it waits for its buttons there: the screen
+// has to open as for a lesson.
 bool TutorialManagerV2::IsAside() {
   if (!StepActive() || !_instance->_away.IsAside) return false;
   const Moment awaited = _instance->MomentOf(_instance->_currentStepEntry);

@@ -120,13 +120,18 @@ class TutorialManagerV2 : public ViewModel {
   Engine::Ref<TutorialRecoveryFacade> _recovery;
   std::shared_ptr<TutorialAgentsManager> _agentsManager;
   TutorialMarkerRegistry _availableMarkers;
-  Moment _candidateCfg;  // waits for its UI state or its marked objects
-  Engine::RoutineHandle _waitMarkerRegistration, _waitAndAdvanceTutorial, _hiding;
-  Moment _shown;  // null after its end, until the next moment begins
+  // Each new screen or button begins the way to the moment anew (CheckTutorial), also to one that is shown already.
+  Engine::RoutineHandle _waitMarkerRegistration;  // this way
+  Moment _candidateCfg;                           // waits there for its UI state or its marked objects
+  Moment _shown;                                  // null after its end, until the next moment begins
+  Engine::RoutineHandle _waitAndAdvanceTutorial;  // waits for its end
+  Engine::RoutineHandle _hiding;                  // takes it away, unless the next one follows at once
   Away _away;
   ETutorialCharacterBehaviour _lastCharacterBehaviour = ETutorialCharacterBehaviour::NoCharacter;
-  float _ratio = 1;  // the screen's width in relation to 16:9, at most 1
-  bool _updatedGoals = false, _advancingTutorial = false, _coversAgain = false;
+  float _ratio = 1;                 // the screen's width in relation to 16:9, at most 1
+  bool _updatedGoals = false;       // for the next moment
+  bool _advancingTutorial = false;  // between the end of a moment and the choice of the next one
+  bool _coversAgain = false;        // the screen was uncovered only for what lay over it
   DESCRIBED(TutorialManagerV2)
 };
 

@@ -289,7 +289,7 @@ TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
   EXPECT_NEAR(double(Wheels->TimeLeftToNextRotation()), double(hour / 2), 60'000);
 
   // A screen selects the next wheel like this. The server can't answer at first.
-  Wheels->OnGachaRotated().Add([this] { Wheels->SelectGacha(std::string(Wheels->CurrentGachaTag())); });
+  Wheels->OnGachaRotated().Add([this] { Wheels->SelectGacha(Wheels->CurrentGachaTag()); });
   const std::string ask = "/playermodel/listPlayerModelsByIds";
   The<ActionScheduler>()->CancelScheduledActionsByTag("alliance_details_refresh");  // asks there, too
   const int32_t asked = Server.Count(ask);
