@@ -1,11 +1,9 @@
 // What the stores' products cost, and whether the player can pay.
 
 #include "source/Common/Localization/Localized.h"
-#include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Features/Store/StoreService.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIRecipe.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -13,42 +11,6 @@
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
-
-// ---- Looking up
-
-StoreFacade::Store StoreFacade::GetStoreByIdentifier(EStoreIdentifier identifier) const {
-  return _storeService->GetStoreByIdentifier(identifier);
-}
-StoreFacade::Store StoreFacade::GetStoreByName(const std::string& storeName) const {
-  return _storeService->GetStoreByName(storeName);
-}
-std::shared_ptr<GIBaseProduct> StoreFacade::GetProduct(const std::string& productId) const {
-  return _storeService->GetProduct(productId);
-}
-StoreFacade::Product StoreFacade::GetStoreProductById(const std::string& id) const {
-  return _storeService->GetStoreProductById(id);
-}
-StoreFacade::Product StoreFacade::GetStoreProductByGIProduct(const GIBaseProduct& product) const {
-  return _storeService->GetStoreProductByGIProduct(product);
-}
-
-static EStoreIdentifier IdentifierOf(const std::string& storeId) {
-  auto store = The<InventoryFacade>()->GetItemByPlayerItemId<PlayerItemStore>(storeId);
-  return store ? store->StoreIdentifier : EStoreIdentifier::None;
-}
-bool StoreFacade::IsGemStore(const std::string& storeId) const {
-  return IdentifierOf(storeId) == EStoreIdentifier::Gems;
-}
-bool StoreFacade::IsPromotionStore(const std::string& storeId) const {
-  const EStoreIdentifier identifier = IdentifierOf(storeId);
-  return identifier == EStoreIdentifier::PromotionGacha || identifier == EStoreIdentifier::PromotionRotation;
-}
-
-bool StoreFacade::IsCrateReward(const GIBaseProduct& product) const {
-  const auto items = product.PurchasedItems();
-  auto item = items.empty() ? nullptr : The<GameItemFacade>()->GetModelById(items[0].ItemId);
-  return item && item->Type() == GameItemType::Crate;
-}
 
 // ---- Prices
 

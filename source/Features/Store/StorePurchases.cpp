@@ -2,12 +2,10 @@
 
 #include "client/ServiceResponse.h"
 #include "engine/core/Log.h"
-#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/Localized.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
-#include "source/Features/Rewards/RewardsFacade.h"
 #include "source/Features/Rewards/RewardsStates.h"
 #include "source/Features/Store/PurchasingStoreService.h"
 #include "source/Features/Store/ShopFacade.h"
@@ -23,23 +21,10 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
-#include "source/Game/Services/InitializeInventoryFacade.h"
-#include "source/Game/Services/TutorialFinishedMessage.h"
 
 namespace Quib {
 
-using Morvent::MessageRouter;
 using Morvent::UIManager;
-
-static const InitializeInventoryFacade::Entry<StoreFacade> _entry(21);
-
-StoreFacade::StoreFacade(Engine::Ref<StoreService> storeService, Engine::Ref<PurchasingStoreService> mobileStoreService)
-    : _storeService(std::move(storeService)), _mobileStoreService(std::move(mobileStoreService)) {
-  if (const Engine::Ref<RewardsFacade> rewards = Collaborator()) {
-    rewards->OnReset.Add(Engine::Bind<&StoreFacade::ResetProductsCache>(this));
-  }
-  MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&StoreFacade::OnTutorialCheckUpdate>(this));
-}
 
 // ---- The app store
 
