@@ -10,7 +10,7 @@
 #include "source/Common/ViewModels/Binding.h"
 #include "source/Common/ViewModels/ViewModel.h"
 
-namespace BindingBenchmarkWorld {
+namespace {
 
 struct TitleViewModel : Quib::ViewModel {
   Quib::PropertyBinding<std::string> Title;
@@ -76,4 +76,4 @@ void TextThroughVirtualCall(benchmark::State& state) {
 }
 BENCHMARK(TextThroughVirtualCall);
 
-}  // namespace BindingBenchmarkWorld
+}  // namespace

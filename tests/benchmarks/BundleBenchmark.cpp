@@ -10,7 +10,7 @@
 #include "engine/files/Files.h"
 #include "tests/support/TestFolder.h"
 
-namespace BundleBenchmarkWorld {
+namespace {
 
 constexpr size_t _size = 50'000'000;
 
@@ -54,4 +54,4 @@ void ReadAFileAndItsCheckSum(benchmark::State& state) {
 }
 BENCHMARK(ReadAFileAndItsCheckSum)->Unit(benchmark::kMillisecond);
 
-}  // namespace BundleBenchmarkWorld
+}  // namespace

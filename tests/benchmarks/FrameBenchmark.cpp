@@ -6,7 +6,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/Component.h"
 
-namespace FrameBenchmarkWorld {
+namespace {
 
 constexpr int _components = 10000;
 constexpr int _routines = 1000;
@@ -82,4 +82,4 @@ void CopyTemplate(benchmark::State& state) {
 }
 BENCHMARK(CopyTemplate)->Unit(benchmark::kMicrosecond);
 
-}  // namespace FrameBenchmarkWorld
+}  // namespace

@@ -8,7 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "source/Common/Bindings/Lists/RecyclerListBinding.h"
 
-namespace ListBenchmarkWorld {
+namespace {
 
 struct RowViewModel : Quib::ViewModel {
   void SetData(const Engine::Any& data) override {
@@ -56,4 +56,4 @@ void FrameWhileScrolling(benchmark::State& state) {
 }
 BENCHMARK(FrameWhileScrolling)->Arg(100)->Arg(10000)->Arg(1000000)->Unit(benchmark::kMicrosecond);
 
-}  // namespace ListBenchmarkWorld
+}  // namespace

@@ -8,7 +8,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "tests/support/TableOfTexts.h"
 
-namespace LocalizationBenchmarkWorld {
+namespace {
 
 constexpr int32_t _keys = 50'000;
 
@@ -57,4 +57,4 @@ void LookUp(benchmark::State& state) {
 }
 BENCHMARK(LookUp);
 
-}  // namespace LocalizationBenchmarkWorld
+}  // namespace

@@ -6,7 +6,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 
-namespace MessageBenchmarkWorld {
+namespace {
 
 constexpr int _listeners = 10;
 
@@ -40,4 +40,4 @@ void MessageToTenBoostSlots(benchmark::State& state) {
 }
 BENCHMARK(MessageToTenBoostSlots);
 
-}  // namespace MessageBenchmarkWorld
+}  // namespace

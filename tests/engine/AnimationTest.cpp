@@ -7,7 +7,7 @@
 #include "engine/core/Log.h"
 #include "tests/support/TestFolder.h"
 
-namespace AnimationTestWorld {
+namespace {
 
 struct Panel : Engine::Component {
   void HandleOpened(const std::string& text) { Calls += text; }
@@ -193,4 +193,4 @@ TEST(Curve, RunsThroughItsKeysWithTheirSlopes) {
   EXPECT_EQ(Engine::Curve().At(1), 0);
 }
 
-}  // namespace AnimationTestWorld
+}  // namespace

@@ -10,7 +10,7 @@
 #include "engine/render/Camera.h"
 #include "tests/support/TestFolder.h"
 
-namespace AssetsTestWorld {
+namespace {
 
 struct Prize : Engine::DataAsset {
   int32_t Gems = 1;
@@ -285,4 +285,4 @@ TEST_F(AssetsTest, BuiltInAssetsAreSharedUntilNobodyKnowsThem) {
   EXPECT_EQ(Engine::Resources::Load<Prize>("a/two")->Gems, 1);
 }
 
-}  // namespace AssetsTestWorld
+}  // namespace

@@ -6,7 +6,7 @@
 #include "engine/core/Log.h"
 #include "tests/support/UiScreen.h"
 
-namespace ControlsTestWorld {
+namespace {
 
 std::string _calls;
 
@@ -231,4 +231,4 @@ TEST_F(ControlsTest, ATextInputShowsTagsAsTheyWereWritten) {
   EXPECT_EQ(input.Caption->PlainText(), "<size=999>Owls");
 }
 
-}  // namespace ControlsTestWorld
+}  // namespace

@@ -9,7 +9,7 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/RichText.h"
 
-namespace GraphicTestWorld {
+namespace {
 
 struct GraphicTest : testing::Test {
   Engine::Application App;
@@ -315,4 +315,4 @@ TEST_F(GraphicTest, EachLabelHasAFontMaterialOfItsOwn) {
   EXPECT_EQ(first.SharedFontMaterial, first.OwnFontMaterial());
 }
 
-}  // namespace GraphicTestWorld
+}  // namespace

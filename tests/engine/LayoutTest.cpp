@@ -7,7 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/ui/Graphic.h"
 
-namespace LayoutTestWorld {
+namespace {
 
 // Tells which passes ran.
 struct Column : Engine::LineGroup {
@@ -282,4 +282,4 @@ TEST_F(LayoutTest, ReadsItsPaddingFromData) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-}  // namespace LayoutTestWorld
+}  // namespace

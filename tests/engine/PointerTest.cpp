@@ -5,7 +5,7 @@
 #include "engine/core/Log.h"
 #include "tests/support/UiScreen.h"
 
-namespace PointerTestWorld {
+namespace {
 
 std::string _heard;
 
@@ -218,4 +218,4 @@ TEST_F(PointerTest, APressAndItsReleaseTakeAFrameEach) {
   EXPECT_FALSE(Engine::Input::KeyWentDown("escape"));
 }
 
-}  // namespace PointerTestWorld
+}  // namespace

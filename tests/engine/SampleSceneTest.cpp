@@ -7,7 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/ui/ScrollView.h"
 
-namespace SampleSceneTestWorld {
+namespace {
 
 struct SampleSceneTest : testing::Test {
   Engine::Application App{{.FirstScene = "shelf"}};
@@ -71,4 +71,4 @@ TEST_F(SampleSceneTest, TheListScrollsAndItsWindowCutsOffTaps) {
   EXPECT_EQ(Object("The Last Book").Find<Engine::Label>()->Text, "* The Last Book");
 }
 
-}  // namespace SampleSceneTestWorld
+}  // namespace

@@ -4,7 +4,7 @@
 
 #include "tests/support/UiScreen.h"
 
-namespace ScrollViewTestWorld {
+namespace {
 
 // A window 400 high onto a column of 1000, with its upper edge at 600.
 struct ScrollViewTest : testing::Test, UiScreen {
@@ -180,4 +180,4 @@ TEST_F(ScrollViewTest, AViewportOfItsOwnAndAScaledScreenCount) {
   EXPECT_NEAR(Top(), top + 25, 0.1f);
 }
 
-}  // namespace ScrollViewTestWorld
+}  // namespace

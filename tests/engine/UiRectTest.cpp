@@ -8,7 +8,7 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Graphic.h"
 
-namespace UiRectTestWorld {
+namespace {
 
 struct UiRectTest : testing::Test {
   Engine::Application App;
@@ -188,4 +188,4 @@ TEST_F(UiRectTest, DataMayNameTheRectangleAfterWhatBroughtIt) {
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
-}  // namespace UiRectTestWorld
+}  // namespace

@@ -4,7 +4,7 @@
 
 #include "engine/Application.h"
 
-namespace VideoPlayerTestWorld {
+namespace {
 
 struct VideoPlayerTest : testing::Test {
   Engine::Application App;
@@ -67,4 +67,4 @@ TEST_F(VideoPlayerTest, AnUnplayableOneFails) {
   EXPECT_FALSE(Player.IsPlaying());
 }
 
-}  // namespace VideoPlayerTestWorld
+}  // namespace

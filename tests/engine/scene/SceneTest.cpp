@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "tests/engine/scene/FramedWorld.h"
 
-namespace SceneTestWorld {
+namespace {
 
 std::string _calls;
 
@@ -340,4 +340,4 @@ TEST_F(SceneTest, KeptObjectsOutliveTheirScene) {
   EXPECT_TRUE(a.IsActiveInScene());
 }
 
-}  // namespace SceneTestWorld
+}  // namespace

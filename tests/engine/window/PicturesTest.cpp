@@ -12,7 +12,7 @@
 #include "tests/engine/window/Seen.h"
 #include "tests/support/UiScreen.h"
 
-namespace PicturesTestWorld {
+namespace {
 
 constexpr uint32_t _magenta = 0xFF00FF;
 
@@ -414,4 +414,4 @@ TEST_F(PicturesTest, HoweverManyLettersThereWereEachIsItself) {
   }
 }
 
-}  // namespace PicturesTestWorld
+}  // namespace

@@ -6,7 +6,7 @@
 #include "tests/engine/window/Seen.h"
 #include "tests/support/UiScreen.h"
 
-namespace SceneryTestWorld {
+namespace {
 
 struct SceneryTest : testing::Test, Seen::Pictures, UiScreen {
   Engine::Camera& First = AddCamera("Default");
@@ -161,4 +161,4 @@ TEST_F(SceneryTest, MaterialsFlashTintAndFadeAFigureAlsoInTheInterface) {
   }
 }
 
-}  // namespace SceneryTestWorld
+}  // namespace

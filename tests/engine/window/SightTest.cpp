@@ -11,7 +11,7 @@
 #include "engine/ui/Pointer.h"
 #include "tests/engine/window/Seen.h"
 
-namespace SightTestWorld {
+namespace {
 
 // Trees of rectangles, each in a colour of its own: turned, tilted, mirrored, smaller than nothing, masks, nested
 // canvases, on overlays and before cameras.
@@ -159,4 +159,4 @@ TEST(SightTest, WhatIsTooCloseToBeSeenTakesNoTap) {
   EXPECT_TRUE(isSeen);
 }
 
-}  // namespace SightTestWorld
+}  // namespace

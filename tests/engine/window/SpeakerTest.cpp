@@ -12,7 +12,7 @@
 #include "engine/core/Log.h"
 #include "tests/support/TestFolder.h"
 
-namespace SpeakerTestWorld {
+namespace {
 
 using Engine::AudioSource;
 using Engine::SceneObject;
@@ -181,4 +181,4 @@ TEST_F(SpeakerTest, ADeviceThatIsPulledOutEndsTheSoundAlone) {
   EXPECT_TRUE(Hears(0));
 }
 
-}  // namespace SpeakerTestWorld
+}  // namespace

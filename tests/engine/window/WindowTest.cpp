@@ -14,7 +14,7 @@
 #include "engine/device/Device.h"
 #include "tests/support/UiScreen.h"
 
-namespace WindowTestWorld {
+namespace {
 
 struct Display {
   Display() {
@@ -337,4 +337,4 @@ TEST_F(WindowTest, WhoLosesItsDisplayEndsAtOnce) {
   EXPECT_EXIT(lose(), testing::ExitedWithCode(1), "^$");  // the sentence goes into the log
 }
 
-}  // namespace WindowTestWorld
+}  // namespace

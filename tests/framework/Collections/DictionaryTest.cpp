@@ -6,7 +6,7 @@
 
 using namespace Morvent;
 
-namespace DictionaryTestWorld {
+namespace {
 
 struct Key {  // hashed by its table
   std::string Name;
@@ -100,4 +100,4 @@ TEST(SerializableDictionary, WrapsValuesInAStorage) {
   EXPECT_EQ(Engine::Json::Write(lists), data);
 }
 
-}  // namespace DictionaryTestWorld
+}  // namespace

@@ -6,7 +6,7 @@
 #include "framework/Components/StateMachineEventDispatcher.h"
 #include "framework/Components/Unused/AnimatorStatePreserver.h"
 
-namespace AnimatorHelpersTestWorld {
+namespace {
 
 // Writes down which states its animator enters and leaves.
 struct StateMachineEventDispatcherTest : Engine::Component,
@@ -116,4 +116,4 @@ TEST_F(AnimatorHelpersTest, StateEventsReachTheChosenComponents) {
   }
 }
 
-}  // namespace AnimatorHelpersTestWorld
+}  // namespace

@@ -10,7 +10,7 @@
 
 using namespace Morvent;
 
-namespace MessageComponentsTestWorld {
+namespace {
 
 std::string _calls;
 struct Hearer : Engine::Object {
@@ -144,4 +144,4 @@ TEST_F(MessageComponentsTest, TheMessengersSwitches) {
   EXPECT_FALSE(DebugMessenger::CheckDebugActivation("sound"));
 }
 
-}  // namespace MessageComponentsTestWorld
+}  // namespace

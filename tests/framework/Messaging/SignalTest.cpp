@@ -6,7 +6,7 @@
 
 using namespace Morvent;
 
-namespace SignalTestWorld {
+namespace {
 
 // Notes its name and what it heard, then does what the test wants of it.
 struct Listener : Engine::Object {
@@ -142,4 +142,4 @@ TEST_F(SignalTest, AListenerWhoseObjectIsGoneIsNobody) {
   EXPECT_FALSE(Signal.HasListeners());
 }
 
-}  // namespace SignalTestWorld
+}  // namespace

@@ -7,7 +7,7 @@
 
 using namespace Morvent;
 
-namespace PoolableListTestWorld {
+namespace {
 
 struct Badge : Engine::Component {
   int32_t Number = 0;
@@ -84,4 +84,4 @@ TEST_F(PoolableListTest, ACopiedPanelMakesItsOwnItems) {
   EXPECT_EQ(&copy.Badges[0]->Owner().Root(), &copy.Owner());
 }
 
-}  // namespace PoolableListTestWorld
+}  // namespace

@@ -5,7 +5,7 @@
 #include "engine/Application.h"
 #include "engine/core/Log.h"
 
-namespace AttachmentsTestWorld {
+namespace {
 
 ENUM(Size, Small, Large);
 ENUM(Place, Head, Hand);
@@ -138,4 +138,4 @@ TEST_F(AttachmentsTest, RequestsAreServedFrameByFrame) {
   EXPECT_TRUE(Engine::Ref<Engine::SceneObject>(Body));
 }
 
-}  // namespace AttachmentsTestWorld
+}  // namespace

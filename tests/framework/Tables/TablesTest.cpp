@@ -9,7 +9,7 @@
 
 using namespace Morvent;
 
-namespace TablesTestWorld {
+namespace {
 
 std::string Shown(CSVReader reader) {  // "[a|b][c]"
   std::string text;
@@ -152,4 +152,4 @@ TEST(DeepCopy, SharesNothingWithTheOriginal) {
   EXPECT_EQ(copy.Unwritten, 1);
 }
 
-}  // namespace TablesTestWorld
+}  // namespace

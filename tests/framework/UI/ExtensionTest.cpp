@@ -7,7 +7,7 @@
 #include "framework/UI/Extension/Unused/UIEventSystem.h"
 #include "tests/support/TestScene.h"
 
-namespace ExtensionTestWorld {
+namespace {
 
 struct ExtensionTest : testing::Test, TestScene {
   void LoadControls(const std::string& controls) {
@@ -130,4 +130,4 @@ TEST_F(ExtensionTest, ATextLiesOnACircle) {
   EXPECT_THROW(bend(0, 0), Engine::OutOfRangeError);
 }
 
-}  // namespace ExtensionTestWorld
+}  // namespace

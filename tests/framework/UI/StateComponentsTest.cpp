@@ -11,7 +11,7 @@
 #include "framework/UI/ViewConfiguration.h"
 #include "tests/support/TestScene.h"
 
-namespace StateComponentsTestWorld {
+namespace {
 
 using Morvent::UIManager;
 
@@ -247,4 +247,4 @@ TEST_F(StateComponentsTest, DataNamesClasses) {
   EXPECT_EQ(Morvent::ClassTypeRef(std::string(Morvent::ClassTypeRef(&Command::OwnType))), queue->Known);
 }
 
-}  // namespace StateComponentsTestWorld
+}  // namespace

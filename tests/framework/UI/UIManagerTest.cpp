@@ -10,7 +10,7 @@
 #include "framework/UI/UIContext.h"
 #include "framework/UI/Unused/EmptyView.h"
 
-namespace UIManagerTestWorld {
+namespace {
 
 using Morvent::UIManager;
 
@@ -168,4 +168,4 @@ TEST(UIManagerLifeTest, EachApplicationBeginsWithAManagerOfItsOwn) {
   }
 }
 
-}  // namespace UIManagerTestWorld
+}  // namespace

@@ -9,7 +9,7 @@
 #include "framework/UI/ViewAnimatorComponent.h"
 #include "tests/support/TestScene.h"
 
-namespace ViewTestWorld {
+namespace {
 
 using Morvent::UIManager;
 
@@ -341,4 +341,4 @@ TEST_F(RandomViewsTest, WhatShowsIsWhatTheStatesSay) {
   }
 }
 
-}  // namespace ViewTestWorld
+}  // namespace

@@ -13,7 +13,7 @@
 #include "tests/support/Player.h"
 #include "tests/support/TestScene.h"
 
-namespace BrokenScreensTestWorld {
+namespace {
 
 using Morvent::UIManager;
 
@@ -234,4 +234,4 @@ TEST(BrokenScreensTest, NoBindingOnAnObjectThatNeverWakesDisturbsItsScreen) {
   EXPECT_EQ(TestScene::Problems(), "");
 }
 
-}  // namespace BrokenScreensTestWorld
+}  // namespace

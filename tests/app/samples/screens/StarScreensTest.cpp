@@ -6,7 +6,7 @@
 #include "framework/UI/UIManager.h"
 #include "tests/support/Player.h"
 
-namespace StarScreensTestWorld {
+namespace {
 
 struct StarScreensTest : ScreenTest {
   const Quib::Samples::StarList& Stars =
@@ -77,4 +77,4 @@ TEST_F(StarScreensTest, AScreenMayBeWantedBackWhileItLeaves) {
   EXPECT_TRUE(Reads(Stars[7]->Name));
 }
 
-}  // namespace StarScreensTestWorld
+}  // namespace

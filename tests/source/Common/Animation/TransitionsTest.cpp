@@ -10,7 +10,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace TransitionsTestWorld {
+namespace {
 
 using namespace Quib;
 
@@ -82,4 +82,4 @@ TEST_F(TransitionsTest, ClipsReachViewModels) {
   EXPECT_EQ(Problems(), "");
 }
 
-}  // namespace TransitionsTestWorld
+}  // namespace

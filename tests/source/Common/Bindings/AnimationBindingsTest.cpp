@@ -9,7 +9,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace AnimationBindingsTestWorld {
+namespace {
 
 struct MotionViewModel : Quib::ViewModel {
   Quib::PropertyBinding<bool> IsOpen, IsLoading;
@@ -275,4 +275,4 @@ TEST_F(LoadingWheelTest, MayBeMissing) {
   EXPECT_EQ(Problems(), "There is no SceneObject Assets/BuiltIn/Nothing.\n");
 }
 
-}  // namespace AnimationBindingsTestWorld
+}  // namespace

@@ -15,7 +15,7 @@
 #include "source/Game/Catalogue/PlaceOfIcon.h"
 #include "tests/support/BundleDevice.h"
 
-namespace BundleBindingsTestWorld {
+namespace {
 
 struct CardViewModel : Quib::ViewModel {
   Quib::PropertyBinding<Engine::Any> Picture;  // a path or a texture
@@ -288,4 +288,4 @@ TEST_F(BundleBindingsTest, ALoaderOnlyHandsItsPictureOver) {
   EXPECT_FALSE(spinner.IsActive());
 }
 
-}  // namespace BundleBindingsTestWorld
+}  // namespace

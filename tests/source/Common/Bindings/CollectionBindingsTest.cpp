@@ -13,7 +13,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace CollectionBindingsTestWorld {
+namespace {
 
 using Names = std::vector<std::string>;
 using Context = std::shared_ptr<Quib::AnimatedCollectionContext>;
@@ -301,4 +301,4 @@ TEST_F(WheelListTest, ADragGoesOnAcrossASlot) {
   EXPECT_EQ(Problems(), "");
 }
 
-}  // namespace CollectionBindingsTestWorld
+}  // namespace

@@ -11,7 +11,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace CommandTestWorld {
+namespace {
 
 std::string _called;
 
@@ -209,4 +209,4 @@ TEST_F(CommandTest, ATapMayBeAMessage) {
   EXPECT_EQ(Find<Engine::Animator>("Star").Get("lit"), 1);
 }
 
-}  // namespace CommandTestWorld
+}  // namespace

@@ -13,7 +13,7 @@
 #include "source/Game/Catalogue/Models/GachaWedge.h"
 #include "tests/support/TestScene.h"
 
-namespace CustomBindingsTestWorld {
+namespace {
 
 using WedgeList = std::vector<std::shared_ptr<Quib::GachaWedge>>;
 
@@ -251,4 +251,4 @@ TEST_F(GachaWheelTest, TheWedgeThatWasHitCelebrates) {
   EXPECT_EQ(Problems(), "");
 }
 
-}  // namespace CustomBindingsTestWorld
+}  // namespace

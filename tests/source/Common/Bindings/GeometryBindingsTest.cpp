@@ -8,7 +8,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace GeometryBindingsTestWorld {
+namespace {
 
 using Engine::Vector2;
 using Engine::Vector3;
@@ -133,4 +133,4 @@ TEST_F(GeometryBindingsTest, AnObjectGlidesToItsPlace) {
   EXPECT_LT(stopped, 40);
 }
 
-}  // namespace GeometryBindingsTestWorld
+}  // namespace

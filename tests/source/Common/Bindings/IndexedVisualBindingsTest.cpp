@@ -11,7 +11,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace IndexedVisualBindingsTestWorld {
+namespace {
 
 using Quib::Indexed2DValue;
 
@@ -155,4 +155,4 @@ TEST_F(IndexedVisualBindingsTest, APortraitIsToldItsStars) {
   EXPECT_EQ(Problems(), "");
 }
 
-}  // namespace IndexedVisualBindingsTestWorld
+}  // namespace

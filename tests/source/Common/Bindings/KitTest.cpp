@@ -7,7 +7,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace KitTestWorld {
+namespace {
 
 struct OptionsViewModel : Quib::ViewModel {
   Quib::PropertyBinding<bool> IsMusicOn;
@@ -95,4 +95,4 @@ TEST_F(KitTest, AHandleIsDraggedThroughTheRange) {
   EXPECT_NEAR(handle().X - middle.X, -204, 0.5f);
 }
 
-}  // namespace KitTestWorld
+}  // namespace

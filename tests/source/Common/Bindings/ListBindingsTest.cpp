@@ -6,7 +6,7 @@
 #include "source/Common/Bindings/ViewModelListBinding.h"
 #include "tests/support/TestScene.h"
 
-namespace ListBindingsTestWorld {
+namespace {
 
 struct LineViewModel : Quib::ViewModel {
   int32_t Number = -1;
@@ -220,4 +220,4 @@ TEST_F(ListBindingsTest, OnlyTheLatestListShows) {
   }
 }
 
-}  // namespace ListBindingsTestWorld
+}  // namespace

@@ -10,7 +10,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace LookBindingsTestWorld {
+namespace {
 
 struct LookViewModel : Quib::ViewModel {
   Quib::PropertyBinding<Engine::Color> Tint;
@@ -114,4 +114,4 @@ TEST_F(LookBindingsTest, MaterialsAndWhatTheirShadersAreGiven) {
   EXPECT_FALSE(plain->Has("_Shine"));
 }
 
-}  // namespace LookBindingsTestWorld
+}  // namespace

@@ -8,7 +8,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace RollingBindingsTestWorld {
+namespace {
 
 struct RollingViewModel : Quib::ViewModel {
   Quib::PropertyBinding<Engine::Any> Amount;
@@ -197,4 +197,4 @@ TEST_F(RollingBindingsTest, ACountdownFiresItsTriggers) {
   EXPECT_STREQ(state(), "now");
 }
 
-}  // namespace RollingBindingsTestWorld
+}  // namespace

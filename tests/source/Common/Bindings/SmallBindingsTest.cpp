@@ -11,7 +11,7 @@
 #include "source/Features/Gacha/Wheel/RouletteBehaviorBinding.h"
 #include "tests/support/TestScene.h"
 
-namespace SmallBindingsTestWorld {
+namespace {
 
 using Spin = Quib::GachaFacade::ESpinStatus;
 
@@ -141,4 +141,4 @@ TEST_F(SmallBindingsTest, AScrollViewTellsOfItsDrags) {
   EXPECT_EQ(seen, "code+ data+ code- ");
 }
 
-}  // namespace SmallBindingsTestWorld
+}  // namespace

@@ -21,7 +21,7 @@
 #include "tests/support/TableOfTexts.h"
 #include "tests/support/TestScene.h"
 
-namespace TextBindingsTestWorld {
+namespace {
 
 struct WordsViewModel : Quib::ViewModel {
   Quib::PropertyBinding<std::string> Text;
@@ -325,4 +325,4 @@ TEST(SafeTrimTest, TakesBlanksOfEveryScript) {
   }
 }
 
-}  // namespace TextBindingsTestWorld
+}  // namespace

@@ -8,7 +8,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace VisibilityBindingsTestWorld {
+namespace {
 
 struct ShowViewModel : Quib::ViewModel {
   Quib::PropertyBinding<int32_t> Step;
@@ -191,4 +191,4 @@ TEST_F(VisibilityBindingsTest, AlphaWithoutAFade) {
   EXPECT_EQ(Find<Engine::Image>("Picture").Alpha, 0.5f);
 }
 
-}  // namespace VisibilityBindingsTestWorld
+}  // namespace

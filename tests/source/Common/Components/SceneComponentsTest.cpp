@@ -13,7 +13,7 @@
 #include "source/Common/Util/EventSystemUtils.h"
 #include "tests/support/TestScene.h"
 
-namespace SceneComponentsTestWorld {
+namespace {
 
 using namespace Quib;
 
@@ -148,4 +148,4 @@ TEST_F(SceneComponentsTest, KnowsWhereTheInterfaceLies) {
   EXPECT_FALSE(EventSystemUtils::IsPointerOverUIObject(Engine::Vector2{5, 5}, false));
 }
 
-}  // namespace SceneComponentsTestWorld
+}  // namespace

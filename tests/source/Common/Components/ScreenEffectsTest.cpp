@@ -17,7 +17,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace ScreenEffectsTestWorld {
+namespace {
 
 using namespace Quib;
 using Engine::Color;
@@ -208,4 +208,4 @@ TEST_F(ScreenEffectsTest, ABarEndsBetweenTheItemsOfItsList) {
   EXPECT_EQ(Find<Engine::UiRect>("Right").AnchorMax.X, 0);
 }
 
-}  // namespace ScreenEffectsTestWorld
+}  // namespace

@@ -11,7 +11,7 @@
 
 using namespace Quib;
 
-namespace LogLinesTestWorld {
+namespace {
 
 struct Shop : Engine::Object {
   std::string Buy() const { return DebugLogHelper::FormatWithMethodCaller("sold out", *this); }
@@ -102,4 +102,4 @@ TEST(QuibDebugTest, MessagesOfAnyKindReachTheLog) {
             "* Key type = 'string' | Value type = ''\ndictionary['name'] = '' \n\n");
 }
 
-}  // namespace LogLinesTestWorld
+}  // namespace

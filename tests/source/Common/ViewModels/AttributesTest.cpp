@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-namespace AttributesTestWorld {
+namespace {
 
 struct PlayerProfileModel : Engine::Object {
   DESCRIBED(PlayerProfileModel)
@@ -28,4 +28,4 @@ TEST(AttributesTest, AViewModelIsNamedByItsClassOrByItsAuthor) {
   EXPECT_EQ(Quib::BindingTypesAttribute::Types(HUDModel::OwnType).size(), 1u);
 }
 
-}  // namespace AttributesTestWorld
+}  // namespace

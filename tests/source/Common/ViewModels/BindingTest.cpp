@@ -5,7 +5,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace BindingTestWorld {
+namespace {
 
 struct Offer {
   std::string Name;
@@ -177,4 +177,4 @@ TEST_F(BindingTest, BindingAndViewModelMayGoInAnyOrder) {
   EXPECT_EQ(Problems(), "");
 }
 
-}  // namespace BindingTestWorld
+}  // namespace

@@ -17,7 +17,7 @@
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "tests/support/TestScene.h"
 
-namespace CommonPartsTestWorld {
+namespace {
 
 using Morvent::UIManager;
 
@@ -230,4 +230,4 @@ TEST_F(CommonPartsTest, AnimatorsAndLayoutsSurviveTheirObjectsPause) {
   EXPECT_EQ(first.AnchoredPosition, place);
 }
 
-}  // namespace CommonPartsTestWorld
+}  // namespace

@@ -4,7 +4,7 @@
 
 #include "tests/support/TestScene.h"
 
-namespace EntityViewModelTestWorld {
+namespace {
 
 using Hero = std::shared_ptr<std::string>;
 
@@ -60,4 +60,4 @@ TEST_F(EntityViewModelTest, AProxyPassesEverythingOn) {
   EXPECT_EQ(*Find<HeroViewModel>("c").Data(), "Ayla");
 }
 
-}  // namespace EntityViewModelTestWorld
+}  // namespace

@@ -5,7 +5,7 @@
 #include "engine/Application.h"
 #include "engine/core/Log.h"
 
-namespace QuibUIActivatorTestWorld {
+namespace {
 
 std::string _told;
 struct Part : Engine::Component, Quib::IQuibUIActivatorObserver {
@@ -61,4 +61,4 @@ TEST_F(QuibUIActivatorTest, WhatNeverStartedSwitchesNothingOff) {
   EXPECT_EQ(Told(), "");
 }
 
-}  // namespace QuibUIActivatorTestWorld
+}  // namespace

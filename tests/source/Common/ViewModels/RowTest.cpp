@@ -7,7 +7,7 @@
 #include "tests/support/Leftovers.h"
 #include "tests/support/TestScene.h"
 
-namespace RowTestWorld {
+namespace {
 
 struct Fighter {
   std::string Name;
@@ -126,4 +126,4 @@ TEST_F(RowTest, ShowsTheAnswerToItsNewestQuestionOnly) {
   EXPECT_EQ(shown, "silver ");
 }
 
-}  // namespace RowTestWorld
+}  // namespace

@@ -17,7 +17,7 @@
 #include "source/Game/Screens/Tabs.h"
 #include "tests/support/TestScene.h"
 
-namespace ScreenTestWorld {
+namespace {
 
 using Morvent::UIManager;
 
@@ -365,4 +365,4 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheTopmostButton) {
   EXPECT_EQ(Problems(), "");
 }
 
-}  // namespace ScreenTestWorld
+}  // namespace

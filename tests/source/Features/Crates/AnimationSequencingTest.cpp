@@ -5,7 +5,7 @@
 #include "source/Features/Crates/Unused/LevelUpAnimationHelper.h"
 #include "tests/support/TestScene.h"
 
-namespace AnimationSequencingTestWorld {
+namespace {
 
 struct AnimationSequencingTest : testing::Test, TestScene {
   AnimationSequencingTest() {
@@ -78,4 +78,4 @@ TEST_F(AnimationSequencingTest, AStateMaySwitchItsObjectOrItsAnimatorOff) {
   EXPECT_EQ(Find<Engine::Animator>("Still").LayerWeights, (std::vector<float>{1, 0}));
 }
 
-}  // namespace AnimationSequencingTestWorld
+}  // namespace

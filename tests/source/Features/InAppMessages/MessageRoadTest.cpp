@@ -9,7 +9,7 @@
 #include "tests/support/Player.h"
 #include "tests/support/Publisher.h"
 
-namespace MessageRoadTestWorld {
+namespace {
 
 using Kestrix::CorePackage;
 using Kestrix::Messaging::InAppMessagingPackage;
@@ -177,4 +177,4 @@ TEST_F(MessageRoadTest, ABrokenLayoutStepsAsideForTheNextMessage) {
   EXPECT_TRUE(Player::Reads("Home"));
 }
 
-}  // namespace MessageRoadTestWorld
+}  // namespace

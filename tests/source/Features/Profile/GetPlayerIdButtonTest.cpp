@@ -6,7 +6,7 @@
 #include "engine/ui/UiRect.h"
 #include "tests/support/TestScene.h"
 
-namespace GetPlayerIdButtonTestWorld {
+namespace {
 
 struct GetPlayerIdButtonTest : testing::Test, TestScene {
   void Show(const std::string& text) {
@@ -58,4 +58,4 @@ TEST_F(GetPlayerIdButtonTest, AShortTextIsNoId) {
   EXPECT_FALSE(Object("Copied").IsActive());
 }
 
-}  // namespace GetPlayerIdButtonTestWorld
+}  // namespace

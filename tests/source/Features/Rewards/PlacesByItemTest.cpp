@@ -82,16 +82,21 @@ TEST_F(PlacesByItemTest, ATowerThatComesBackIsFoundAgain) {
   int32_t refreshed = 0;
   search.OnReverseLookupRefresh.Add([&] { ++refreshed; });
   EXPECT_EQ(found("iron"), "sea ");
-  for (const auto& [open, iron, wood, changes] : {std::tuple(std::vector{hill, sea}, "sea ", "hill sea ", 1),
-                                                  {{hill}, "", "hill ", 1},
-                                                  {{hill}, "", "hill ", 0},
-                                                  {{sea}, "sea ", "sea ", 2}}) {
+  const struct {
+    std::vector<EnduranceTowerFacade::Event> Open;
+    std::string WithIron, WithWood;
+    int32_t Refreshed;
+  } cases[] = {{{hill, sea}, "sea ", "hill sea ", 1},
+               {{hill}, "", "hill ", 1},
+               {{hill}, "", "hill ", 0},
+               {{sea}, "sea ", "sea ", 2}};
+  for (const auto& one : cases) {
     refreshed = 0;
-    facade.Open = open;
+    facade.Open = one.Open;
     facade.OnEnduranceTowerCacheEvaluationUpdated.Raise();
-    EXPECT_EQ(found("iron"), iron);
-    EXPECT_EQ(found("wood"), wood);
-    EXPECT_EQ(refreshed, changes);
+    EXPECT_EQ(found("iron"), one.WithIron);
+    EXPECT_EQ(found("wood"), one.WithWood);
+    EXPECT_EQ(refreshed, one.Refreshed);
   }
   EXPECT_EQ(Rewards->Asked, "iron+wood iron wood iron+wood iron ");
 }
@@ -103,11 +108,11 @@ TEST_F(PlacesByItemTest, AfterAFailureATowerIsCollectedWithTheNextEvaluation) {
   ResourceSearchEnduranceTower search(facade);
   Rewards->IsDown = false;
   facade.Open = {Tower("sea", "iron", "")};  // a new record of the same tower
-  for (size_t found : {1, 1}) {
+  for (int32_t evaluation = 0; evaluation < 2; ++evaluation) {
     facade.OnEnduranceTowerCacheEvaluationUpdated.Raise();
     ResourceSearchEnduranceTower::Places towers;
     search.GetEnduranceTowersSources("iron", towers);
-    ASSERT_EQ(towers.size(), found);
+    ASSERT_EQ(towers.size(), 1u);
     EXPECT_EQ(towers[0], facade.Open[0]);
     facade.Open = {Tower("sea", "iron", "")};
   }

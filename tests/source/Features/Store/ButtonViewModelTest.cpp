@@ -13,7 +13,7 @@
 #include "source/Game/Inventory/Items/PlayerItem.h"
 #include "tests/support/TestScene.h"
 
-namespace ButtonViewModelTestWorld {
+namespace {
 
 using Morvent::MessageRouter;
 using Morvent::UIManager;
@@ -128,4 +128,4 @@ TEST_F(ButtonViewModelTest, AClickBesideAPopupClosesIt) {
   EXPECT_EQ(shown(), 0u);
 }
 
-}  // namespace ButtonViewModelTestWorld
+}  // namespace

@@ -1,4 +1,4 @@
-// Pictures that a screen has already, and what goes with them.
+// Bindings that choose one of several pictures, or wait for one; the last two are used by no screen.
 #include <gtest/gtest.h>
 
 #include "engine/ui/Graphic.h"
@@ -7,7 +7,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace ImageBindingsTestWorld {
+namespace {
 
 using Quib::ERawImageBindingState;
 using Quib::RawImageBindingSetup;
@@ -95,4 +95,4 @@ TEST_F(ImageBindingsTest, AShaderLearnsWhereItsCornersLie) {
   EXPECT_EQ(corners, "0,15 20,15 20,5 0,5 ");
 }
 
-}  // namespace ImageBindingsTestWorld
+}  // namespace

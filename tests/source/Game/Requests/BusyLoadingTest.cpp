@@ -10,7 +10,7 @@
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/TestScene.h"
 
-namespace BusyLoadingTestWorld {
+namespace {
 
 using Quib::GameState;
 using Quib::UIManagerUtils;
@@ -63,4 +63,4 @@ TEST_F(BusyLoadingTest, AForcedUpdateStays) {
   EXPECT_TRUE(UIManagerUtils::IsAtUIState("FORCE_UPDATE"));
 }
 
-}  // namespace BusyLoadingTestWorld
+}  // namespace

@@ -7,7 +7,7 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "tests/support/TestScene.h"
 
-namespace BackButtonFacadeTestWorld {
+namespace {
 
 using Morvent::UIManager;
 
@@ -135,4 +135,4 @@ TEST_F(BackButtonFacadeTest, AReturnThatHadToWaitIsNoNewScreen) {
   EXPECT_EQ(GoBack(), "SHOP");
 }
 
-}  // namespace BackButtonFacadeTestWorld
+}  // namespace

@@ -6,7 +6,7 @@
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "tests/support/TestScene.h"
 
-namespace HoldBindingTestWorld {
+namespace {
 
 struct CardViewModel : Quib::ViewModel {
   void Hold() { Told += "hold "; }
@@ -116,4 +116,4 @@ TEST_F(HoldBindingTest, APressActsAtOnceAndShrinksItsElement) {
   EXPECT_EQ(size(), 2);
 }
 
-}  // namespace HoldBindingTestWorld
+}  // namespace

@@ -8,7 +8,7 @@
 #include "source/Game/Screens/Unused/NestedLayoutGroups.h"
 #include "tests/support/TestScene.h"
 
-namespace NestedScrollingTestWorld {
+namespace {
 
 struct NestedScrollingTest : testing::Test, TestScene {
   void Show(const std::string& objects) {
@@ -64,4 +64,4 @@ TEST_F(NestedScrollingTest, AGroupFarAboveFollowsTheSizeOfAnInnerOne) {
   EXPECT_EQ(page.AnchoredPosition.X, place.X);  // laid out anew
 }
 
-}  // namespace NestedScrollingTestWorld
+}  // namespace

@@ -8,7 +8,7 @@
 #include "source/Game/Screens/UIPaletteAsset.h"
 #include "tests/support/TestScene.h"
 
-namespace PaletteTestWorld {
+namespace {
 
 using namespace Quib;
 using Engine::Color;
@@ -96,4 +96,4 @@ TEST_F(PaletteTest, ARarityHasAMaterial) {
   }
 }
 
-}  // namespace PaletteTestWorld
+}  // namespace

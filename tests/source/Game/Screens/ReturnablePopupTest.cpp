@@ -9,7 +9,7 @@
 #include "source/Game/Screens/UINavigationStrategy.h"
 #include "tests/support/TestScene.h"
 
-namespace ReturnablePopupTestWorld {
+namespace {
 
 using Morvent::UIManager;
 
@@ -71,4 +71,4 @@ TEST_F(ReturnablePopupTest, APopupShownOverTheCharacterBringsItsOwnScreenBack) {
   EXPECT_EQ(Problems(), "");
 }
 
-}  // namespace ReturnablePopupTestWorld
+}  // namespace

@@ -10,7 +10,7 @@
 #include "source/Game/Screens/UISceneBinder.h"
 #include "tests/support/TestScene.h"
 
-namespace UISceneBinderTestWorld {
+namespace {
 
 using Morvent::UIManager;
 
@@ -261,4 +261,4 @@ TEST_F(UISceneBinderTest, TheScreenOfTheLastStateShowsWithItsContext) {
   EXPECT_EQ(Problems(), "");
 }
 
-}  // namespace UISceneBinderTestWorld
+}  // namespace

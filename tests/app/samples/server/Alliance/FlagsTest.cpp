@@ -8,7 +8,7 @@
 #include "source/Features/Alliance/Bindings/AllianceFlagBindings.h"
 #include "tests/support/StartedGame.h"
 
-namespace AllianceFlagsTestWorld {
+namespace {
 
 using Ids = Quib::AllianceFlagSourceAndPaletteAssetIds;
 
@@ -61,4 +61,4 @@ TEST_F(FlagsTest, TheLastOneThatWasAskedForIsSeen) {
   EXPECT_EQ(Seen(row), "none on 8C55E0");
 }
 
-}  // namespace AllianceFlagsTestWorld
+}  // namespace

@@ -20,7 +20,7 @@
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
-namespace IconsTestWorld {
+namespace {
 
 using namespace Quib;
 
@@ -251,4 +251,4 @@ TEST_F(IconsTest, ACharacterStandsThereInTheSkinAskedForLast) {
   EXPECT_EQ(standing(), "");
 }
 
-}  // namespace IconsTestWorld
+}  // namespace

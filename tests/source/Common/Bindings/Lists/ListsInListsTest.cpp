@@ -1,7 +1,7 @@
 // Lists whose elements show lists of their own.
 #include "tests/source/Common/Bindings/Lists/RecyclerList.h"
 
-namespace ListsInListsTestWorld {
+namespace {
 
 using RecyclerListTestWorld::ElementViewModel;
 
@@ -44,4 +44,4 @@ TEST_F(ListsInListsTest, ARowThatJoinsShowsItsOwnElementsAlone) {
   EXPECT_EQ(shown(), (std::vector<int32_t>{1, 2, 3, 4, 5, 6, 7}));
 }
 
-}  // namespace ListsInListsTestWorld
+}  // namespace

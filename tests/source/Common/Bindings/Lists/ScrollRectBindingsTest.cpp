@@ -7,7 +7,7 @@
 #include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
-namespace ScrollRectBindingsTestWorld {
+namespace {
 
 struct PlaceViewModel : Quib::ViewModel {
   Quib::PropertyBinding<Quib::ScrollRectData> Place;
@@ -103,4 +103,4 @@ TEST_F(ScrollRectBindingsTest, AListShowsTheElementWanted) {
   }
 }
 
-}  // namespace ScrollRectBindingsTestWorld
+}  // namespace

@@ -23,7 +23,7 @@
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/TestScene.h"
 
-namespace HomeHeaderTestWorld {
+namespace {
 
 using Glidan::ServiceFactory;
 using Morvent::MessageRouter;
@@ -213,4 +213,4 @@ TEST_F(HomeHeaderTest, AnElementLeadsToItsScreenAndClosesThePopup) {
   EXPECT_EQ(Now(), "SHOP(sword) ");
 }
 
-}  // namespace HomeHeaderTestWorld
+}  // namespace

@@ -9,7 +9,7 @@
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "tests/support/TestScene.h"
 
-namespace CameraInputTestWorld {
+namespace {
 
 using Engine::Input;
 using Engine::Vector2;
@@ -130,4 +130,4 @@ TEST_F(CameraInputTest, SurvivesADragWhileTimeStandsStill) {
   EXPECT_EQ(Drag(Middle, 0), "focus click ");
 }
 
-}  // namespace CameraInputTestWorld
+}  // namespace

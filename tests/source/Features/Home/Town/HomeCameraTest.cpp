@@ -11,7 +11,7 @@
 #include "source/Features/Home/Town/Unused/StoredTransform.h"
 #include "tests/support/TestScene.h"
 
-namespace HomeCameraTestWorld {
+namespace {
 
 using Morvent::UIManager;
 
@@ -95,4 +95,4 @@ TEST_F(HomeCameraTest, AnObjectGoesBackToItsPlace) {
   EXPECT_TRUE(crate.IsActive());
 }
 
-}  // namespace HomeCameraTestWorld
+}  // namespace

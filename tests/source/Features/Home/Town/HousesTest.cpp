@@ -10,7 +10,7 @@
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "tests/support/TestScene.h"
 
-namespace TownTestWorld {
+namespace {
 
 using Morvent::UIManager;
 
@@ -135,4 +135,4 @@ TEST_F(HousesTest, ItsBadgeCountsToThree) {
   EXPECT_EQ(shown(5, false) + shown(2, false) + shown(5, true) + shown(0, true), "3+2!");
 }
 
-}  // namespace TownTestWorld
+}  // namespace

@@ -6,7 +6,7 @@
 #include "source/Features/Home/Town/HomeScreenCharactersAnimationsController.h"
 #include "tests/support/TestScene.h"
 
-namespace TownspeopleTestWorld {
+namespace {
 
 using Character = Quib::HomeScreenCharacterController;
 
@@ -107,4 +107,4 @@ TEST_F(TownspeopleTest, WhoseSpeedNobodyKnowsStandsStill) {
   EXPECT_EQ(PlaceX(), 0);
 }
 
-}  // namespace TownspeopleTestWorld
+}  // namespace
