@@ -32,7 +32,7 @@ struct TConversionProduct {
   2: optional string name
   3: optional i16 maximumInstances
   4: optional i16 requiredPlayerLevel
-  5: optional list<item_references.TQuantifiedGameItemReference> paymentItems  // not the price: that is paymentItemsCurve
+  5: optional list<item_references.TQuantifiedGameItemReference> paymentItems  // the game doesn't read it
   // The price of the 1st, 2nd… purchase. The last one holds on; one that is missing in between is free.
   6: optional item_references.TQuantifiedGameItemReferenceCurve paymentItemsCurve
   7: optional list<item_references.TQuantifiedGameItemReference> purchasedItems

@@ -86,7 +86,7 @@ static void ShowGifts(SampleServer&, const Words& words) {
       UIStateConstants::CRATES_REWARD, RewardDropContext{.LocalizedTitleKey = "The town crier", .DropList = gifts});
 }
 
-// Each of these begins with a word that says what.
+// "phone offline": a verb and its first word. An empty word stands for any.
 struct Happening {
   const char *Verb, *Word;
   Deed Do;

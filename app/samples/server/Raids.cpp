@@ -34,7 +34,7 @@ struct Raids {                       // of a player
   TPlayerDefenseLogList Log;
 };
 
-static const TMatchmakingEntry* Find(Visit& visit, const std::string& playerId) {
+static const TMatchmakingEntry* FindRival(Visit& visit, const std::string& playerId) {
   const auto& rivals = visit.World.Of<Rivals>().All;
   const auto rival = std::ranges::find_if(rivals, [&](const auto& one) { return one.TargetId == playerId; });
   return rival == rivals.end() ? nullptr : &*rival;
@@ -222,7 +222,7 @@ static TStolenCrateHistory TheftBy(Visit& visit, const TMatchmakingEntry& thief)
 
 static void TellThefts(TGetStolenCrateHistoryResponse& told, Visit& visit) {
   for (const TSharedCrate& crate : CratesOf(visit)) {
-    const auto* thief = Find(visit, crate.OwnerId);
+    const auto* thief = FindRival(visit, crate.OwnerId);
     if (thief) told.StolenCrates[crate.ContestantInformation->PlayerBankId] = TheftBy(visit, *thief);
   }
 }
@@ -231,14 +231,14 @@ static const Answer _thefts("/playerraid/getStolenCrateHistory", &TellThefts);
 static void TellThief(const TGetBankStolenCrateHistoryRequest& asked, TGetBankStolenCrateHistoryResponse& told,
                       Visit& visit) {
   for (const TSharedCrate& crate : CratesOf(visit)) {
-    const auto* thief = Find(visit, crate.OwnerId);
+    const auto* thief = FindRival(visit, crate.OwnerId);
     if (thief && crate.ContestantInformation->PlayerBankId == asked.BankId) told.ThiefInfo = TheftBy(visit, *thief);
   }
 }
 static const Answer _thief("/playerraid/getBankStolenCrateEntry", &TellThief);
 
 static void TellOpponent(const TRevengeInfoRequest& asked, TRevengeInfoResponse& told, Visit& visit) {
-  const TMatchmakingEntry& thief = *Find(visit, StolenCrate(visit, asked.SharedCrateId).OwnerId);
+  const TMatchmakingEntry& thief = *FindRival(visit, StolenCrate(visit, asked.SharedCrateId).OwnerId);
   told.PlayerId = thief.TargetId;
   told.Name = thief.Name;
   told.Level = thief.Level;
@@ -262,7 +262,7 @@ static void EndRevenge(Visit& visit, const std::string& crateId, int32_t stars) 
 }
 
 static void StartRevenge(const TStartRevengeRequest& asked, TBattleParameters& told, Visit& visit) {
-  const TMatchmakingEntry& thief = *Find(visit, StolenCrate(visit, asked.SharedCrateId).OwnerId);
+  const TMatchmakingEntry& thief = *FindRival(visit, StolenCrate(visit, asked.SharedCrateId).OwnerId);
   OpenBattle battle = BattleAgainst(visit, thief, asked.Attackers);
   battle.Finish = [id = std::string(asked.SharedCrateId)](const TBattleResult& result, TBattleResume& told,
                                                           Visit& visit) {
