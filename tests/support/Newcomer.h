@@ -57,6 +57,12 @@ struct Newcomer : PlayedModes {
     };
     return App->FramesUntil(isThere, frames);
   }
+  bool LeaveBattle() {  // by its own button
+    return App->FramesUntil([frame = 0]() mutable {
+      if (++frame % 5 == 0 && CanTap("Continue")) Touch("Continue");
+      return State() == GameState::Home;
+    });
+  }
 
   // ---- What the player has
 

@@ -1,0 +1,480 @@
+// What the tutorial explains later, each time that something new opens.
+#include "app/samples/game/Tours.h"
+#include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
+#include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Tutorial/Markers/HomeScreenSlotTutorialMarker.h"
+#include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
+#include "source/Features/Tutorial/TutorialGroupsController.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/Newcomer.h"
+#include "tests/support/SilentEventApi.h"
+#include "tests/support/Town.h"
+
+namespace Quib {
+namespace {
+
+// Nothing else in the game hears some of them, so whoever tidies up may take them for useless.
+TEST(LessonMessagesTest, WhatALessonMayWaitForIsSent) {
+  for (const char* message :
+       {"CampaignActRewardUpdatedMessage", "CharacterStatsAllocatePotion", "CharacterStatsAvailablePotions",
+        "LinkBindingToGadgetsTopBarToggleManagerMessage", "MainCameraActiveValueChanged", "ManualClaimUpdateMessage",
+        "OnCharacterXpPotUsed", "ProcessDataStepFinishedMessage", "ProcessDataStepStartedMessage",
+        "RestrictionTextShownMessage", "SkillSelectedMessage", "TownRaidStatusMessage",
+        "UnlinkBindingToGadgetsTopBarToggleManagerMessage"}) {
+    EXPECT_TRUE(Morvent::MessageRouter::IsSent(message)) << message;
+  }
+}
+
+struct LessonTest : Newcomer {
+  static constexpr const char* Words = "Gadgets! Each of your heroes can wear some of them.";
+  void SetUp() override {
+    Newcomer::SetUp();
+    ASSERT_TRUE(PlayTo("none")) << Story;
+    ASSERT_TRUE(GoHome());
+  }
+  static void Open(const std::vector<EPlayerItemType>& unlockers) {
+    InventoryItemsMessage message;
+    for (const auto type : unlockers) message.Items.push_back(std::make_shared<PlayerItem>("key", "key", type, 1));
+    Service<FeatureItemService>()->UpdatePlayerFeatures(message);
+  }
+  static void OpenGadgets() { Open({EPlayerItemType::GadgetsUnlocker}); }
+  // They wait for their turn until something else lets the queue go on.
+  static void LeaveNews(bool areLostDuringLessons = false) {
+    The<QueueService>()->Enqueue(
+        std::make_shared<ChangeStateQueueCommand>("ALLIANCE_KICK_FEEDBACK",
+                                                  EQueuePriority::UIState_AllianceKickFeedback, areLostDuringLessons),
+        false);
+  }
+  std::vector<TutorialStepConfig>& Moments() {
+    const auto lessons = Tutorial->GetContextualTutorialSteps();
+    const auto gadgets = std::ranges::find(lessons, "gadgets", &TutorialStepEntry::TutorialStep);
+    return const_cast<TutorialStepEntry&>(**gadgets).StepData.Configurations;
+  }
+  static void AddLessonAt(const char* screen) {
+    const auto next = std::make_shared<TutorialStepEntry>();
+    next->StepType = ETutorialStepType::Contextual;
+    next->StepData.Configurations = {{.UIState = screen}};
+    for (const auto& group : Service<TutorialServiceOnline>()->GetGroupsController()->Groups) {
+      const_cast<TutorialGroup::Steps&>(group->StepSequence()).push_back(next);
+    }
+  }
+  void ReadItsFirstWords() {
+    ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+    Wait(1);
+    TapAt({640, 400});
+  }
+  void LetItStepAside(const char* next = "COLLECTION",  // where its second moment waits
+                      EStepAdditionalAction action = EStepAdditionalAction::Nothing) {
+    auto& moments = Moments();
+    moments.resize(2, moments[0]);
+    moments[1].UIState = next;
+    moments[1].AdditionalAction = action;
+    Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});  // another lesson has to wait
+    ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("Heroes"); }, 500));
+  }
+  void LetItMissItsButton() {
+    auto& moments = Moments();
+    moments.resize(2, moments[0]);
+    moments[1].Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
+    OpenGadgets();
+    ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  }
+};
+
+TEST_F(LessonTest, ItIsToldOnceAtHome) {
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  EXPECT_FALSE(CanTap("Heroes"));
+  TapAt({640, 400});
+  EXPECT_TRUE(App->FramesUntil([] { return !Reads(Words) && CanTap("Heroes"); }));
+}
+
+TEST_F(LessonTest, WhatWaitsComesAsSoonAsItIsOver) {
+  auto& moments = Moments();
+  moments.resize(2, moments[0]);
+  Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  Wait(1);
+  UntilAnswered();  // an answer may let the queue go on, too
+  LeaveNews(true);
+  TutorialManagerV2::Instance()->OverlayRequestAdvance();
+  App->Frame();
+  EXPECT_TRUE(The<QueueService>()->QueueContainsCommand<ChangeStateQueueCommand>()) << "it isn't over yet";
+  ASSERT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && Reads(Words); }));
+  LeaveNews();
+  Wait(1);
+  TapAt({640, 400});
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }, 200))
+      << "the next lesson" << Texts();
+  TutorialManagerV2::CompleteAllSubsteps();
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "news" << Texts();
+}
+
+TEST_F(LessonTest, OneThatBeginsAtAScreenOfALaterGameWaitsForThatGame) {
+  Moments()[0].UIState = "LATER_SCREEN";
+  Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }));
+  EXPECT_FALSE(Tutorial->HasContextualTutorialCompleted(10));
+}
+
+TEST_F(LessonTest, OneWhoseButtonIsMissingKeepsNoOtherOne) {
+  const auto houses = Engine::Scenes::FindAll<HomeScreenSlotTutorialMarker>();
+  const auto house = std::ranges::find(houses, "house_alliance", &HomeScreenSlotTutorialMarker::GetMarker);
+  ASSERT_NE(house, houses.end());
+  (*house)->Owner().SetActive(false);
+  Moments()[0].Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
+  Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
+  Wait(3);
+  const auto isOtherTold = [] { return Reads("This is where other players meet. Together you win more."); };
+  EXPECT_FALSE(isOtherTold()) << "its button is missing, too";
+  (*house)->Owner().SetActive(true);
+  EXPECT_TRUE(App->FramesUntil(isOtherTold, 200)) << Texts();
+}
+
+TEST_F(LessonTest, ItIsToldAlsoIfItsLastMomentNamesNoScreen) {
+  Moments().emplace_back();
+  OpenGadgets();
+  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+}
+
+TEST_F(LessonTest, WhatItsLaterStepsLackKeepsNoOtherLesson) {
+  AddLessonAt("LATER_SCREEN");
+  Open({EPlayerItemType::GadgetsUnlocker, EPlayerItemType::AllianceUnlocker});
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("This is where other players meet. Together you win more."); }));
+}
+
+TEST_F(LessonTest, ItWaitsUntilAQuestionIsAnsweredAndLeavesTheServerAlone) {
+  Morvent::UIManager::Instance().ChangeState("QUIT_GAME");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Do you want to leave the game?"); }));
+  CallRate calls;
+  calls.Follow();
+  OpenGadgets();
+  Wait(3);
+  EXPECT_EQ(calls.Flood, "");
+  EXPECT_FALSE(Reads(Words));
+  EXPECT_TRUE(Locator().Resolve<TutorialFacade>()->AvailableSteps().empty()) << "its turn has been announced";
+  Tap("No");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+}
+
+TEST_F(LessonTest, ItFindsEachHeroWhateverRegionWasLookedAtBefore) {
+  The<CollectionFacade>()->SelectRegion("region_south");
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  Morvent::UIManager::Instance().ChangeState("COLLECTION");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && The<CollectionFacade>()->Region().empty(); }));
+}
+
+TEST_F(LessonTest, ItFindsEachHeroAfterItHasSteppedAsideToo) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside());
+  The<CollectionFacade>()->SelectRegion("region_south");
+  Tap("Heroes");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && The<CollectionFacade>()->Region().empty(); }));
+}
+
+TEST_F(LessonTest, NewsComeWhileItIsAside) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside());
+  The<QueueService>()->Enqueue(std::make_shared<ChangeStateQueueCommand>("ALLIANCE_KICK_FEEDBACK",
+                                                                         EQueuePriority::UIState_AllianceKickFeedback));
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
+  Tap("OK");
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "piece_ember", 10); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("MANUAL_CLAIM"); }, 300)) << "a new hero" << Texts();
+}
+
+// He chooses his team by himself, and the lesson goes on in the battle.
+TEST_F(LessonTest, AStageThatItExplainsAgainIsFoughtWithoutItsSkill) {
+  {
+    auto world = Server.World();
+    world->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList[0].InjectedSkill = "drum_1_overture";
+    world->Of<Samples::Catalogue>().Publish();
+  }
+  Start();
+  Arrive();
+  ASSERT_TRUE(GoHome());
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside("VADOV"));
+  std::optional<std::vector<std::string>> skills;
+  UnseenBattle::Begins.Add(
+      [&skills](const Battle::BattleInstance& battle) { skills = battle.VadovModel->AttackerInjectedSkillsIds; });
+  ModePlayer::Stage = "stage_pier";
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(App->FramesUntil([&skills] { return skills.has_value(); }));
+  EXPECT_EQ(skills->size(), 0);
+}
+
+// He is led on from the town, once he has left the battle or the gifts himself.
+TEST_F(LessonTest, ItLeadsNobodyOutOfABattle) {
+  auto& moments = Moments();
+  moments.resize(4, moments[0]);
+  moments[1].UIState = "END_MATCH_CAMPAIGN";
+  moments[2].UIState = "VADOV_SETTINGS_MENU";
+  moments[3].UIState = "COLLECTION";
+  moments[2].ForcedUIState = moments[3].ForcedUIState = true;
+  OpenGadgets();
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  ModePlayer::Stage = "stage_pier";
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV_SETTINGS_MENU"); }, 300)) << "this lies over the battle";
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  Wait(3);
+  ASSERT_TRUE(Shows("END_MATCH_CAMPAIGN")) << Texts();
+  ASSERT_TRUE(LeaveBattle()) << Texts();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); })) << Place() << Texts();
+}
+
+TEST_F(LessonTest, ItLeadsNobodyAwayFromTheGifts) {
+  auto& moments = Moments();
+  moments.resize(3, moments[0]);
+  moments[1].UIState = "GIFT_GRAB";
+  moments[2].ForcedUIState = true;
+  OpenGadgets();
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::GiftGrab);
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  Wait(3);
+  EXPECT_TRUE(Shows("GIFT_GRAB") && State() == GameState::GiftGrab) << Texts();
+}
+
+TEST_F(LessonTest, AnalystsHearWhichBattlesAreItsOwn) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside("VADOV"));
+  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
+  for (const std::string mode : {"campaign", "raid"}) {
+    events.TakeTracked();
+    ModePlayer::Stage = mode == "campaign" ? "stage_pier" : "";
+    ASSERT_TRUE(Fight(mode)) << mode;
+    const std::string told = events.TakeTracked();
+    for (const char* event : {"vadov_start", "battle_character_stats"}) {
+      EXPECT_NE(told.substr(told.find(event), 200).find(R"("is_ftue":true)"), std::string::npos) << mode << event;
+    }
+    ASSERT_TRUE(Leave());
+  }
+}
+
+// The player reads and closes the news, and the lesson goes on where it was.
+TEST_F(LessonTest, ItStepsAsideForNews) {
+  using enum ETutorialMarkerBehaviour;
+  auto& moments = Moments();
+  moments.resize(3, moments[0]);
+  moments[1].StepBehaviour = EStepBehaviour::None;
+  moments[1].Markers = {{"home_collection", {Highlight, AdvanceTutorial}}};
+  moments[2].UIState = "COLLECTION";
+  OpenGadgets();
+  for (const std::string place : {"gadgets 0", "gadgets 1"}) {
+    ASSERT_TRUE(App->FramesUntil([&] { return Place() == place && Reads(Words); })) << place;
+    Wait(1);
+    Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
+    ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << place << Texts();
+    EXPECT_FALSE(Reads(Words));
+    place == "gadgets 0" ? Tap("OK") : PressBackKey();
+    ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }, 200)) << place << Texts();
+    EXPECT_EQ(Place(), place);
+    Wait(1);
+    place == "gadgets 0" ? TapAt({640, 400}) : Tap("Heroes");
+  }
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); })) << Place() << Texts();
+  Wait(1);
+  TapAt({640, 400});
+  EXPECT_TRUE(App->FramesUntil([] { return Place() == "none" && !Reads(Words); }, 200));
+  ASSERT_TRUE(GoHome());
+  Wait(1);
+  EXPECT_FALSE(Reads(Words));
+}
+
+// The next moment begins once the screen there has told what it shows. The last one waits where no tap leads.
+TEST_F(LessonTest, ItStaysOverTheScreenToWhichItLeadsButKeepsNobody) {
+  auto& moments = Moments();
+  moments.resize(3, moments[0]);
+  moments[0].StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep;
+  moments[0].MessageType = "OnCharacterXpPotUsed";
+  moments[0].Markers = {{"home_collection", {ETutorialMarkerBehaviour::Highlight}}};
+  moments[1].UIState = "COLLECTION";
+  moments[2].UIState = "GAME_MODES";
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words) && CanTap("Heroes"); }));
+  Tap("Heroes");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION"); }));
+  Wait(1);
+  EXPECT_TRUE(Reads(Words) && !CanTap("Home"));
+  Morvent::MessageRouter::RaiseMessage(OnCharacterXpPotUsed());
+  Wait(1);
+  EXPECT_EQ(Place(), "gadgets 1");
+  EXPECT_TRUE(Reads(Words) && !CanTap("Home"));
+  TapAt({640, 400});
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Home"); }, 500)) << Texts();
+  Tap("Home");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("BATTLE"); }, 200)) << Texts();
+  Town::GoTo("Bank");
+  Tap("BANKS");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("BANK_MANAGER_POPUP"); }, 200)) << "a house";
+  Wait(1);
+  PressBackKey();
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << Texts();
+  DeepLinkManager::Instance().OpenUri("fablorn://goals");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("DAILY_GOALS"); }, 200)) << "a link";
+  Tap("Home");
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << Texts();
+  Tap("BATTLE");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words) && !CanTap("Home"); }, 200)) << Texts();
+}
+
+TEST_F(LessonTest, ItGivesUpAButtonThatNeverComesAfterNewsToo) {
+  ASSERT_NO_FATAL_FAILURE(LetItMissItsButton());
+  Wait(1);
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 500)) << Texts();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return Place() == "none"; }, 5000)) << Place();
+}
+
+// So slowly that the game asks for news before its patience ends.
+TEST_F(LessonTest, ItGivesUpAButtonThatNeverComesHoweverOftenTheGameAsksForNews) {
+  ASSERT_NO_FATAL_FAILURE(LetItMissItsButton());
+  ASSERT_EQ(Place(), "gadgets 1");
+  EXPECT_TRUE(App->FramesUntil([] { return Place() == "none"; }, 9000, 1 / 30.0f)) << Place();
+}
+
+TEST_F(LessonTest, ItWaitsForTheNextLevelThatItExplains) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside("LEVEL_UP_POPUP", EStepAdditionalAction::EnableLevelUp));
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 100); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("LEVEL_UP_POPUP") && Reads(Words); }, 300)) << Texts();
+}
+
+TEST_F(LessonTest, EachNewLevelCanBeClosedWhileItWaitsForANewHero) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside("MANUAL_CLAIM", EStepAdditionalAction::EnableManualClaim));
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "account_xp", 300); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  for (const char* level : {"2", "3"}) {
+    ASSERT_TRUE(App->FramesUntil([&] { return Shows("LEVEL_UP_POPUP") && Reads(level); }, 300)) << level << Texts();
+    Wait(3);
+    TapAt({640, 400});
+  }
+  EXPECT_TRUE(App->FramesUntil([] { return !Shows("LEVEL_UP_POPUP"); }, 300)) << Texts();
+}
+
+TEST_F(LessonTest, ItIsToldAtHomeAlsoIfItLetsHimClaimSomethingThere) {
+  Moments()[0].AdditionalAction = EStepAdditionalAction::EnableManualClaim;
+  OpenGadgets();
+  EXPECT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+}
+
+// At home he does as he likes, until he comes back to it.
+TEST_F(LessonTest, WhoGoesHomeWithoutItsDeedIsFree) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside());
+  TutorialStepConfig& moment = Moments()[1];
+  moment.OverlayType = ETutorialOverlayType::NoOverlay;
+  moment.StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep;
+  moment.MessageType = "OnCharacterXpPotUsed";
+  Tap("Heroes");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); })) << Texts();
+  Wait(1);
+  Tap("Home");
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << Texts();
+  App->Frames(2);
+  LeaveNews();
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << "news" << Texts();
+  Wait(3);
+  PressBackKey();
+  ASSERT_TRUE(App->FramesUntil([] { return !Shows("ALLIANCE_KICK_FEEDBACK"); }, 200)) << "the back key";
+  Tap("BATTLE");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("GAME_MODES"); }, 200)) << Texts();
+  Wait(3);
+  PressBackKey();
+  ASSERT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << "the back key elsewhere" << Texts();
+  Tap("Heroes");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); }, 200)) << Texts();
+  Wait(1);
+  Tap("Home");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("BATTLE"); }, 200)) << Texts();
+  Tap("BATTLE");  // at once
+  Wait(3);
+  ASSERT_TRUE(Shows("GAME_MODES")) << Texts();
+  PressBackKey();
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 200)) << "he has only passed the town" << Texts();
+}
+
+// Without a potion he would never get past them.
+TEST_F(LessonTest, WordsAtHomeThatSendHimAwayAreToldOnce) {
+  auto& moments = Moments();
+  moments.resize(2, moments[0]);
+  moments[0].ForcedUIState = true;
+  moments[0].StepBehaviour = EStepBehaviour::MessageBasedAdvanceStep;
+  moments[0].MessageType = "OnCharacterXpPotUsed";
+  moments[0].Markers = {{"home_collection", {ETutorialMarkerBehaviour::Highlight}}};
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words) && CanTap("Heroes"); }));
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_KICK_FEEDBACK");
+  Wait(3);
+  Tap("OK");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words) && CanTap("Heroes"); }, 200)) << "he hasn't left" << Texts();
+  LeaveNews();
+  Tap("Heroes");
+  Wait(3);
+  ASSERT_TRUE(Shows("COLLECTION")) << Texts();
+  Tap("Home");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 300)) << "news" << Texts();
+  Tap("OK");
+  Wait(3);
+  EXPECT_TRUE(!Reads(Words) && CanTap("BATTLE")) << Texts();
+  Morvent::MessageRouter::RaiseMessage(OnCharacterXpPotUsed());
+  EXPECT_TRUE(App->FramesUntil([] { return Place() == "gadgets 1" && Reads(Words); }, 200)) << "he has done it";
+}
+
+TEST_F(LessonTest, ItLeadsHimOnceToAScreenWhoseButtonIsMissing) {
+  ASSERT_NO_FATAL_FAILURE(LetItStepAside());
+  TutorialStepConfig& moment = Moments()[1];
+  moment.ForcedUIState = true;
+  moment.Markers = {{"nobodys_button", {ETutorialMarkerBehaviour::AdvanceTutorial}}};
+  const auto leave = [this] {
+    ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && CanTap("Home"); }, 300)) << Texts();
+    Wait(1);
+    Tap("Home");
+    Wait(3);
+  };
+  Morvent::UIManager::Instance().ChangeState("GAME_MODES");
+  ASSERT_NO_FATAL_FAILURE(leave());
+  ASSERT_TRUE(IsHome()) << Texts();
+  moment.Markers.clear();
+  Tap("Heroes");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }, 200)) << "it goes on there" << Texts();
+  Morvent::UIManager::Instance().ChangeState("HOME");
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION") && Reads(Words); }, 300)) << "he is led back" << Texts();
+}
+
+TEST_F(LessonTest, WhatWaitsComesAlsoIfItsNextStepIsElsewhere) {
+  AddLessonAt("COLLECTION");
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  LeaveNews();
+  ASSERT_NO_FATAL_FAILURE(ReadItsFirstWords());
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("OK"); }, 200)) << Texts();
+}
+
+TEST_F(LessonTest, ANewHeroPopsUpAlsoAfterAStepThatWasSkipped) {
+  AddLessonAt("COLLECTION");
+  OpenGadgets();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads(Words); }));
+  TutorialManagerV2::CompleteAllSubsteps();
+  Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "piece_ember", 10); });
+  Service<InventoryService>()->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("MANUAL_CLAIM"); }, 300)) << Texts();
+}
+
+}  // namespace
+}  // namespace Quib
