@@ -48,7 +48,7 @@ void PlatformService::RequestInvalidated(Request& request) {
 
 // ---- Replies
 
-static constexpr int32_t _undecodable = 0, _ok = 200, _nothingToTell = 204, _unreachable = 408;
+static constexpr int32_t _undecodable = 0, _ok = 200, _nothingToTell = 204;
 static constexpr size_t _largeAnswer = 100'000;  // bytes; the frame would notice, were it read there
 
 static bool IsSuccess(int32_t status) { return status == _ok || status == _nothingToTell; }
@@ -73,7 +73,7 @@ static std::shared_ptr<const TCustomError> ParseCustomError(int32_t status, cons
 
 void PlatformService::RequestExecutorDone(Request& request, IRequestExecutor& executor) {
   bool hasAnswer = executor.IsDone() && !request.IsEngineTimeout;
-  int32_t code = hasAnswer ? executor.GetResponseCode() : _unreachable;
+  int32_t code = hasAnswer ? executor.GetResponseCode() : ErrorResponse::Unanswered;
   if (!IsSuccess(code)) {
     StoreError(request, executor, code);
   } else if (executor.GetData().size() < _largeAnswer) {

@@ -2,7 +2,6 @@
 
 #include "client/Request.h"
 #include "engine/core/Log.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 
 namespace Quib::Client {
@@ -27,15 +26,10 @@ static void SendAgain(Request& request) {
   request.RequestState = ERequestState::AwaitingRequest;
 }
 
-static bool IsDataModelError(const ErrorResponse& error) {
-  return error.Code == ErrorResponse::HTTP_STATUS_CUSTOM_ERROR && error.customError &&
-         error.customError->Type == TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH;
-}
-
 void QuibServiceFacade::StoreError(const std::shared_ptr<const ErrorResponse>& error, Request& request) {
   request.ErrorResponse = error;
   request.RequestState = ERequestState::Error;
-  if (IsDataModelError(*error)) {
+  if (error->Refuses(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH)) {
     request.HasDataModelError = true;
     if (request.HadOtherDataModelErrorsInQueue) SendAgain(request);
   }

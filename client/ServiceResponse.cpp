@@ -7,12 +7,22 @@
 
 namespace Quib::Client {
 
-bool ErrorResponse::MayBeDone() const {
-  // The server's database may have failed only after it had acted.
-  if (customError && customError->Type == TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION) return true;
-  static constexpr int32_t codes[] = {0, 306, 408, 502, 504};  // 306: no answer, from the plain exchange
-  return std::find(std::begin(codes), std::end(codes), Code) != std::end(codes);
+ErrorResponse ErrorResponse::Refusal(TECustomErrorType reason, const std::string& info) {
+  auto refusal = std::make_shared<TCustomError>();
+  refusal->Type = reason;
+  refusal->Info = info;
+  return {HTTP_STATUS_CUSTOM_ERROR, std::move(refusal), {}};
 }
+
+bool ErrorResponse::Refuses(TECustomErrorType reason) const { return customError && customError->Type == reason; }
+
+bool ErrorResponse::IsSilent() const {
+  static constexpr int32_t codes[] = {0, 306, Unanswered, 502, 504};  // 306: no answer, from the plain exchange
+  return std::ranges::find(codes, Code) != std::end(codes);
+}
+
+// The server's database may have failed only after it had acted.
+bool ErrorResponse::MayBeDone() const { return IsSilent() || Refuses(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION); }
 
 ParsedServiceResponse::ParsedServiceResponse(std::span<const uint8_t> body, const RecordTable* table) {
   auto wrapper = std::make_shared<TResponseWrapper>();

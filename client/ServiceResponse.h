@@ -12,6 +12,7 @@ struct TListPlayerModelsResponse;
 struct TListSharedModelsResponse;
 struct TRequestItemDrop;
 struct TResponseWrapper;
+enum class TECustomErrorType : int32_t;
 
 struct IResponse {
   virtual ~IResponse() = default;
@@ -20,14 +21,18 @@ struct IResponse {
 // Why a request failed.
 struct ErrorResponse : IResponse {
   static constexpr int32_t HTTP_STATUS_CUSTOM_ERROR = 299;
+  static constexpr int32_t Unanswered = 408;
 
   ErrorResponse(int32_t code, std::shared_ptr<const TCustomError> parsedError, Engine::Any context)
       : Code(code), customError(std::move(parsedError)), Context(std::move(context)) {}
+  static ErrorResponse Refusal(TECustomErrorType reason, const std::string& info = "");  // of the client's own making
 
+  bool Refuses(TECustomErrorType reason) const;  // the game's rules refuse the request, for this reason
+  bool IsSilent() const;                         // there is no answer, or none that can be read
   // The server may have done what it was asked for, without the client hearing of it.
   bool MayBeDone() const;
 
-  int32_t Code;  // the status; 408 when the server could not be reached, 0 for an answer that could not be read
+  int32_t Code;  // the status; Unanswered when the server could not be reached, 0 for an answer that could not be read
   std::shared_ptr<const TCustomError> customError;  // of a refusal by the game's rules, else null
   Engine::Any Context;                              // the request's
   bool PlayerKnows = false;                         // the player has been told: nobody else shows the failure

@@ -57,7 +57,7 @@ std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetClientServiceError(ESe
 }
 
 bool ServiceErrorFactory::IsDone(const Client::ErrorResponse& errorResponse, TECustomErrorType refusal) {
-  return errorResponse.IsRepeat && errorResponse.customError && errorResponse.customError->Type == refusal;
+  return errorResponse.IsRepeat && errorResponse.Refuses(refusal);
 }
 
 bool ServiceErrorFactory::IsConnectionError(int32_t code) {
@@ -74,8 +74,7 @@ bool ServiceErrorFactory::IsConnectionError(int32_t code) {
 }
 
 bool ServiceErrorFactory::IsInvalidBattleError(const Client::ErrorResponse& errorResponse) {
-  return errorResponse.Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR && errorResponse.customError &&
-         errorResponse.customError->Type == TECustomErrorType::ERROR_INVALID_BATTLE;
+  return errorResponse.Refuses(TECustomErrorType::ERROR_INVALID_BATTLE);
 }
 
 bool ServiceErrorFactory::IsPlayerOrDeviceBanError(TECustomErrorType type) {

@@ -28,7 +28,7 @@ struct ServiceErrorFactory {
 
   // Sent again after a lost answer, a call is refused with this error because the server has acted already.
   static bool IsDone(const Client::ErrorResponse& errorResponse, Client::TECustomErrorType refusal);
-  static bool IsConnectionError(int32_t code);
+  static bool IsConnectionError(int32_t code);  // a lost line; Unanswered speaks of that call alone
   static bool IsInvalidBattleError(const Client::ErrorResponse& errorResponse);
   static bool IsPlayerOrDeviceBanError(Client::TECustomErrorType type);
 };

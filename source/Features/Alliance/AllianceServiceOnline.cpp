@@ -42,10 +42,6 @@ void AllianceServiceOnline::AfterInitialize() {
 
 // ---- Failures
 
-static bool IsError(const Client::ErrorResponse& error, Error type) {
-  return error.customError && error.customError->Type == type;
-}
-
 static FailureListener UnlessDone(Error refusal, AllianceServiceOnline::Done done, FailureListener failed) {
   return [refusal, done = std::move(done), failed = std::move(failed)](const Client::ErrorResponse& error) {
     ServiceErrorFactory::IsDone(error, refusal) ? done() : failed(error);
@@ -150,7 +146,7 @@ void AllianceServiceOnline::UpdateAllianceMetadata(Id metadata, Done done, Done 
 // He may have left it on another device.
 void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
   auto fail = [done, tell = Reports(EServiceErrorGroup::Alliance, std::move(failed))](const auto& error) {
-    IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : tell(error);
+    error.Refuses(Error::ERROR_ALLIANCE_UNAVAILABLE) ? done() : tell(error);
   };
   Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, std::move(fail), /*isLeaving=*/true));
 }
@@ -171,7 +167,7 @@ void AllianceServiceOnline::AskIfKicked(Id allianceId, Id playerId, Done kicked)
         }
       },
       [kicked](const Client::ErrorResponse& error) {
-        if (IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE)) kicked();
+        if (error.Refuses(Error::ERROR_ALLIANCE_UNAVAILABLE)) kicked();
       });
 }
 
@@ -209,7 +205,7 @@ void AllianceServiceOnline::FindAllianceById(Id allianceId, Engine::Callback<voi
       },
       [found, allianceId](const Client::ErrorResponse& error) {
         auto failed = SearchAllianceResult::FailedResult(allianceId);
-        failed.IsNoMore = IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE);
+        failed.IsNoMore = error.Refuses(Error::ERROR_ALLIANCE_UNAVAILABLE);
         found(failed);
       });
 }
@@ -264,7 +260,7 @@ void AllianceServiceOnline::KickAlliance(Id memberId, Done done, Done failed) {
   Client::TKickMemberAllianceRequest request;
   request.MemberToKickId = memberId;
   auto fail = [failed, reports = Reports(EServiceErrorGroup::Alliance, failed)](const Client::ErrorResponse& error) {
-    IsError(error, Error::ERROR_ALLIANCE_PLAYER_NOT_FOUND) ? failed() : reports(error);
+    error.Refuses(Error::ERROR_ALLIANCE_PLAYER_NOT_FOUND) ? failed() : reports(error);
   };
   Call<Client::KickPlayer>(request, {}, std::move(done), std::move(fail));
 }
@@ -368,7 +364,7 @@ void AllianceServiceOnline::RequestRecruitPlayer(Id playerId,
                      done(_recruitment);
                    }),
       Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
-        const bool isUnavailable = IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE);
+        const bool isUnavailable = error.Refuses(Error::ERROR_ALLIANCE_UNAVAILABLE);
         if (!isUnavailable) HandleAllianceError(EServiceErrorGroup::AllianceDiscovery, error);
         failed(isUnavailable);
       }));

@@ -7,7 +7,6 @@
 #include "engine/core/Text.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/player_gadgets.h"
 #include "source/Common/Errors/ErrorHandlerMapping.h"
@@ -157,7 +156,7 @@ void AllianceWarsFacade::TakeNothing() { HasOtherAlliance() ? AskForWar() : Refu
 void AllianceWarsFacade::TakeFailure(const Client::ErrorResponse& error) {
   if (HasOtherAlliance()) return AskForWar();
   using enum Client::TECustomErrorType;
-  const bool isOutside = error.customError && error.customError->Type == ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING;
+  const bool isOutside = error.Refuses(ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING);
   if (!isOutside) _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // else nothing would ask again
   Refuse(isOutside ? ERROR_PLAYER_NOT_PARTICIPATING : ERROR_UNDEFINED, &error);
 }

@@ -4,7 +4,6 @@
 
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/alliance.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/war_preparation.h"
 #include "protocol/war_queries.h"
@@ -162,9 +161,8 @@ void AllianceWarsServiceOnline::FinishNodeAttack(
 }
 
 void AllianceWarsServiceOnline::ForceNotifyStartNodeAttackError() {
-  auto refusal = std::make_shared<Client::TCustomError>();
-  refusal->Type = Client::TECustomErrorType::ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE;
-  const Client::ErrorResponse error(Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR, std::move(refusal), {});
+  const auto error =
+      Client::ErrorResponse::Refusal(Client::TECustomErrorType::ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE);
   NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(AllianceWars, &error, nullptr));
 }
 

@@ -1,7 +1,6 @@
 #include "source/Features/Inbox/InboxServiceOnline.h"
 
 #include "protocol/endpoints/engagement.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/inbox.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
@@ -62,7 +61,7 @@ void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callb
   // Refused if the letter has run out meanwhile, or if this was sent again after a lost answer and comes after the claim.
   static constexpr auto refusal = Client::TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
   const auto fail = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    if (error.customError && error.customError->Type == refusal) return read();
+    if (error.Refuses(refusal)) return read();
     failed(error);
     if (error.PlayerKnows) return;
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Inbox, &error, nullptr));

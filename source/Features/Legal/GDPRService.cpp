@@ -2,7 +2,6 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "protocol/endpoints/platform.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/geolocation.h"
 #include "source/Game/Services/ClientServices.h"
@@ -20,8 +19,7 @@ void GDPRService::Ask(RequiredHandler success, Engine::Callback<void()> failure,
       Client::TGeolocationRequest(), {.Priority = RequestQueue::High},  // a new player's start waits for it
       [success](const Client::TGeolocationIsFromEUResponse& answer) { success(answer.IsFromEU); },
       Engine::Bind(this, [this, success, failure, isRepeated](const Client::ErrorResponse& error) {
-        bool isUnknownPlace =
-            error.customError && error.customError->Type == Client::TECustomErrorType::ERROR_GEOLOCATION;
+        const bool isUnknownPlace = error.Refuses(Client::TECustomErrorType::ERROR_GEOLOCATION);
         if (!isUnknownPlace || isRepeated) return failure();
         Morvent::EventProxy::StartCoroutine(AskAgain(success, failure));
       }));

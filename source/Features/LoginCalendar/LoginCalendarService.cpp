@@ -4,7 +4,6 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/endpoints/engagement.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/player_login_calendar.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
@@ -225,7 +224,7 @@ void LoginCalendarService::TakeBack(const LoginCalendarInfo& before, const Login
   _inventoryService->AddItem(drop.ItemId, -drop.Amount);
   _inventoryService->RefreshItemByUniqueId({drop.ItemId});
   const Calendar calendar = _cache.GetCalendarByEventKey(before.EventKey);
-  if (error.customError && error.customError->Type == Client::TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED) {
+  if (error.Refuses(Client::TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED)) {
     if (calendar) _cache.Delete(calendar);
     UIManager::Instance().ChangeState(LoginCalendarStates::CALENDAR_EXPIRED_POPUP,
                                       calendar ? calendar : std::make_shared<LoginCalendarInfo>(before));

@@ -4,7 +4,6 @@
 #include "engine/core/Time.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/game_models.h"
 #include "protocol/player_gadgets.h"
@@ -76,14 +75,6 @@ void MatchmakingServiceOnline::GetRevengeInfo(const std::string& sharedCrateId, 
 
 // ---- The battle
 
-// The end of a battle without an id could not be sent, so such a battle isn't begun.
-static ErrorResponse BattleWithoutId() {
-  auto refusal = std::make_shared<TCustomError>();
-  refusal->Type = TECustomErrorType::ERROR_MATCHMAKING_INTERNAL;
-  refusal->Info = "Start competitive/revenge request error";
-  return {ErrorResponse::HTTP_STATUS_CUSTOM_ERROR, std::move(refusal), {}};
-}
-
 template <class TCall, class Record>
 void MatchmakingServiceOnline::Start(Record record, Ids attackers, const char* kind, Started started,
                                      FailureListener failed) {
@@ -93,7 +84,10 @@ void MatchmakingServiceOnline::Start(Record record, Ids attackers, const char* k
     failed(error);
   });
   auto take = [this, kind, started = std::move(started), fail](const TBattleParameters& parameters) {
-    if (parameters.BattleId.empty()) return fail(BattleWithoutId());
+    if (parameters.BattleId.empty()) {  // its end could not be sent
+      return fail(ErrorResponse::Refusal(TECustomErrorType::ERROR_MATCHMAKING_INTERNAL,
+                                         "Start competitive/revenge request error"));
+    }
     KeepBattle(kind, parameters);
     started(parameters);
   };

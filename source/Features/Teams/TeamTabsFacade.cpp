@@ -151,7 +151,7 @@ void TeamTabsFacade::RequestEvaluateTeams() {
 }
 
 void TeamTabsFacade::HandleFailure(const Client::ErrorResponse& error) {
-  if (!error.customError || error.customError->Type != Client::TECustomErrorType::ERROR_TEAMS_ACCESS_DENIED) return;
+  if (!error.Refuses(Client::TECustomErrorType::ERROR_TEAMS_ACCESS_DENIED)) return;
   _hasFeatureAccess = false;
   AskLater();
 }

@@ -2,7 +2,6 @@
 
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/tower_operations.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
@@ -123,9 +122,7 @@ void EnduranceTowerService::RequestEndBattle(EndedBattle battle, RewardsListener
 }
 
 void EnduranceTowerService::ForceInDevelopmentError() {
-  auto refusal = std::make_shared<TCustomError>();
-  refusal->Type = TECustomErrorType::ERROR_INVALID_BATTLE;
-  const ErrorResponse error(ErrorResponse::HTTP_STATUS_CUSTOM_ERROR, std::move(refusal), {});
+  const auto error = ErrorResponse::Refusal(TECustomErrorType::ERROR_INVALID_BATTLE);
   NotifyCriticalError(
       *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::EnduranceTower, &error, nullptr));
 }

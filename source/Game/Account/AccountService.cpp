@@ -8,7 +8,7 @@
 #include "protocol/account.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/endpoints/player.h"
-#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
 #include "protocol/external_accounts.h"
 #include "protocol/external_login.h"
 #include "protocol/player_accounts.h"
@@ -120,9 +120,7 @@ void AccountService::XsollaSocialLogin(const SocialCredentials& parameters, Logi
                                        FailureHandler failure) {
   auto token = parameters.find(TExternalProviderParameters::EXTERNAL_VALIDATION_TOKEN);
   if (token == parameters.end()) {
-    auto reason = std::make_shared<TCustomError>();
-    reason->Type = TECustomErrorType::ERROR_MISSING_ACCESS_TOKEN;
-    failure(ErrorResponse(ErrorResponse::HTTP_STATUS_CUSTOM_ERROR, reason, {}));
+    failure(ErrorResponse::Refusal(TECustomErrorType::ERROR_MISSING_ACCESS_TOKEN));
     return;
   }
   const DeviceData device = PresentDevice();

@@ -13,8 +13,6 @@
 
 namespace Quib {
 
-static constexpr int32_t _unanswered = 408;
-
 // One of the server's services may be down while all others answer. Then the feature hears of its failed call as of a
 // refusal, and the game goes on without it.
 class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
@@ -45,7 +43,7 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
     const Engine::WebReply reply = co_await other.Send();
     const bool isLineLost = reply.Result == Engine::WebResult::ConnectionError || reply.Status >= 500;
     if (isLineLost) co_return TryAgain(error, *request);
-    error.Code = _unanswered;  // the other codes speak of a lost line
+    error.Code = Client::ErrorResponse::Unanswered;  // the other codes speak of a lost line
     const FailedStarts::InVain known;
     request->OnErrorCallback(error);
   }
@@ -56,8 +54,7 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
 class NetworkErrorHandler : public UnansweredErrorHandler {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override {
-    static constexpr int32_t codes[] = {0, 306, 502, 504};
-    return std::ranges::find(codes, error.Code) != std::end(codes);
+    return error.IsSilent() && error.Code != Client::ErrorResponse::Unanswered;
   }
 
  private:
@@ -85,7 +82,9 @@ static const TransportErrorHandlers::Entry<NetworkErrorHandler> _network(EFailur
 
 class RequestTimeoutErrorHandler : public UnansweredErrorHandler {
  public:
-  bool CanHandle(const Client::ErrorResponse& error) const override { return error.Code == _unanswered; }
+  bool CanHandle(const Client::ErrorResponse& error) const override {
+    return error.Code == Client::ErrorResponse::Unanswered;
+  }
 
  private:
   int32_t MaxRetry() const override { return 2; }
@@ -96,7 +95,7 @@ static const TransportErrorHandlers::Entry<RequestTimeoutErrorHandler> _timeout(
 class MismatchConfigVersionErrorHandler : public ConnectionRetryErrorHandler {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override {
-    return IsRefusal(error, Client::TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION);
+    return error.Refuses(Client::TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION);
   }
 
  protected:

@@ -24,7 +24,7 @@ using Client::TECustomErrorType;
 class DataModelErrorHandler : public RetryingErrorHandler {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override {
-    return IsRefusal(error, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
+    return error.Refuses(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     // The newest catalogue was refused, too. What decides a battle comes again, and each time another update may help.

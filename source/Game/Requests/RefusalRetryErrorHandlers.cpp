@@ -16,8 +16,7 @@ namespace {
 class ConfiguredRetryErrorHandler : public WaitAndRetryErrorHandler {
  protected:
   static ErrorHandlerMapping::Configuration ConfigOf(const Client::ErrorResponse& error) {
-    if (error.Code != Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR || !error.customError) return nullptr;
-    return ConfigFor(error.customError->Type, DefaultErrorType::NONE);
+    return error.customError ? ConfigFor(error.customError->Type, DefaultErrorType::NONE) : nullptr;
   }
   static bool HasCloseOperation(const Client::ErrorResponse& error, ECloseOperation operation) {
     auto config = ConfigOf(error);
@@ -35,7 +34,7 @@ class ConfiguredRetryErrorHandler : public WaitAndRetryErrorHandler {
 class ListModelsMismatchRetryErrorHandler : public ConfiguredRetryErrorHandler {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override {
-    return IsRefusal(error, TECustomErrorType::ERROR_MODEL_LIST_MODELS_VERSION_MISMATCH) &&
+    return error.Refuses(TECustomErrorType::ERROR_MODEL_LIST_MODELS_VERSION_MISMATCH) &&
            HasCloseOperation(error, ECloseOperation::RetryInBackground);
   }
 
@@ -97,7 +96,7 @@ static const TransportErrorHandlers::Entry<CustomWaitAndRetryHandler> _custom(EF
 class MaintenanceRetryErrorHandler : public RetryingErrorHandler {
  public:
   bool CanHandle(const Client::ErrorResponse& error) const override {
-    return IsRefusal(error, TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE);
+    return error.Refuses(TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     const UndecidedBattle& battle = UndecidedBattle::Instance();

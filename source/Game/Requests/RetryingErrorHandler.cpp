@@ -4,7 +4,6 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/endpoints/player.h"
-#include "protocol/envelope.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Game/Dialogs/NoInternetPopup.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -22,11 +21,6 @@ RetryingErrorHandler::Suspension::~Suspension() {
 int32_t RetryingErrorHandler::CountFailure(Client::Request& request) {
   std::erase_if(_failures, [](const auto& known) { return !known.first; });
   return ++_failures[request];
-}
-
-bool RetryingErrorHandler::IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type) {
-  return error.Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR && error.customError &&
-         error.customError->Type == type;
 }
 
 bool RetryingErrorHandler::IsLogin(const Client::Request& request) {
@@ -57,7 +51,8 @@ void RetryingErrorHandler::HandBack(const Client::ErrorResponse& error, Client::
   if (!request.DecidesBattle) return request.OnErrorCallback(error);
   _failures.erase(request);
   request.WentUnanswered = true;  // the battle may have counted all the same
-  request.ErrorResponse = std::make_shared<Client::ErrorResponse>(408, nullptr, error.Context);
+  request.ErrorResponse =
+      std::make_shared<Client::ErrorResponse>(Client::ErrorResponse::Unanswered, nullptr, error.Context);
   request.HandleErrorCallback();
 }
 

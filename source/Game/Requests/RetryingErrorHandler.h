@@ -26,7 +26,6 @@ class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler
   // How often the request has come to this handler, this time included. What decides a battle is counted anew each time
   // that it was handed back.
   int32_t CountFailure(Client::Request& request);
-  static bool IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type);
   static bool IsLogin(const Client::Request& request);  // or another call that needs no login
   static std::string SentHeader(const Client::Request& request, const std::string& name);  // "": it was sent without
   static void SendAgain(const SharedRequest& request, RequestQueue queue = RequestQueue::High);

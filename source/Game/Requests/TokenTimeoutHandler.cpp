@@ -18,8 +18,8 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
         Engine::Bind<&TokenTimeoutHandler::HandleQueue>(this));
   }
   bool CanHandle(const Client::ErrorResponse& error) const override {
-    return error.Code == 401 || IsRefusal(error, ERROR_INVALID_ACCESS_TOKEN) ||
-           IsRefusal(error, ERROR_EXPIRED_ACCESS_TOKEN) || IsRefusal(error, ERROR_AUTHENTICATION_UNAUTHORIZED);
+    return error.Code == 401 || error.Refuses(ERROR_INVALID_ACCESS_TOKEN) ||
+           error.Refuses(ERROR_EXPIRED_ACCESS_TOKEN) || error.Refuses(ERROR_AUTHENTICATION_UNAUTHORIZED);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     // A login can't wait for a login: its sender decides what comes next.

@@ -53,7 +53,7 @@ static bool HasTexts() {
 
 void WaitAndRetryErrorHandler::GiveUp(const Client::ErrorResponse& error, const Client::Request& request) {
   constexpr auto maintenance = TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE;
-  if (IsRefusal(error, maintenance) || !HasTexts()) {
+  if (error.Refuses(maintenance) || !HasTexts()) {
     BaseServiceErrorHandler::SendErrorMessage(
         {.Behaviour = EErrorBehaviour::MaintenanceMode, .Code = int32_t(maintenance)});
   } else {

@@ -9,10 +9,6 @@
 
 namespace Quib {
 
-namespace Client {
-enum class TECustomErrorType : int32_t;
-}
-
 using RequestQueue = Client::PrioritizationQueue::RequestQueue;
 
 // How a service's call goes out, and what becomes of its reply.

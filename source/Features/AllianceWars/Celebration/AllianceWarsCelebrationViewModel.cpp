@@ -1,7 +1,6 @@
 #include "source/Features/AllianceWars/Celebration/AllianceWarsCelebrationViewModel.h"
 
 #include "framework/UI/UIManager.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "source/Features/AllianceWars/AllianceWarsStates.h"
 #include "source/Features/AllianceWars/Celebration/WarRankingViewModels.h"
@@ -79,8 +78,7 @@ void AllianceWarsCelebrationViewModel::HandleFailure(const Client::ErrorResponse
   if (!error) return;
   const auto brought = The<LostAnswers>()->Brought(*error);
   if (!brought.empty()) return ShowRewards(brought);
-  const auto& refusal = error->customError;
-  if (!refusal || refusal->Type != ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT) return;
+  if (!error->Refuses(ERROR_ALLIANCE_WAR_CLAIM_TIMEOUT)) return;
   const auto war = The<AllianceWarsFacade>()->GetCurrentEventData();
   if (!war || war->GetCurrentPhaseDuration() <= 0) return HandleTimeUp();
   Controller::SetFlagActive(EndWarRewardsClaimed);
