@@ -11,7 +11,8 @@ class ActiveEffect;
 
 inline constexpr OutcomeKinds AreaDamageOutcomes = AOEDealsDamageOutcome::Kinds | AOETakesDamageOutcome::Kinds;
 
-// What one class of effects does: functions that its file in Handlers/ writes for the class and registers.
+// What one class of effects does: functions that its file in Handlers/ writes for the class and registers. They are
+// static: if a slip in the parameters keeps one from being found, the compiler names it as unused.
 //   void Hit(VadovTriggerContext&, const SomeEffect&, VadovCharacter& perpetrator, VadovCharacter& target)
 //     for each target; the targets, the chance and the misses are taken care of here
 //   void Handle(VadovTriggerContext&, const SomeEffect&, VadovCharacter& perpetrator)

@@ -16,8 +16,8 @@ static int32_t DrawAmount(VadovContext& context, const ApplyStatusEffect& effect
   throw VadovGameplayException("A status effect lands " + std::to_string(amount) + " times at once.");
 }
 
-void Hit(VadovTriggerContext& context, const ApplyStatusEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const ApplyStatusEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   const std::vector<EStatusEffectType>& types = effect.StatusEffectTypes;
   if (effect.Randomize && !types.empty()) {
     for (int32_t left = DrawAmount(context, effect); left > 0; --left) {

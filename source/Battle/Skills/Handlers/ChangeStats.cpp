@@ -6,8 +6,8 @@
 
 namespace Quib::Battle {
 
-void Hit(VadovTriggerContext& context, const ChangeStatEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const ChangeStatEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   if (target.IsKnockedOut()) return;
   EffectHandler::AddActiveEffect(context, effect, perpetrator, target);
   target.Tags.AddOrIncreaseTag(effect.AppliedTags);
@@ -38,17 +38,17 @@ static void ChangeStat(VadovContext& context, const ChangeStatEffect& effect, co
     context.AddOutcome<ChangeHealthStatOutcome>(change, before, effect, perpetrator, target);
   }
 }
-void OnApply(VadovContext& context, const ChangeStatEffect& effect, ActiveEffect& activeEffect) {
+static void OnApply(VadovContext& context, const ChangeStatEffect& effect, ActiveEffect& activeEffect) {
   ChangeStat(context, effect, activeEffect, effect.Amount);
 }
-void OnRemove(VadovContext& context, const ChangeStatEffect& effect, ActiveEffect& activeEffect) {
+static void OnRemove(VadovContext& context, const ChangeStatEffect& effect, ActiveEffect& activeEffect) {
   ChangeStat(context, effect, activeEffect, -effect.Amount);
 }
 static const RegisterEffect<ChangeStatEffect> _changeStat;
 
 // A change of a turn meter is told twice: which way it went, and that it went at all. One that stays counts as risen.
-void Hit(VadovTriggerContext& context, const ChangeTurnMeterEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const ChangeTurnMeterEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   bool isUp = effect.Power > CustomFloat::Zero;
   EVadovEffectResist resist = isUp ? EVadovEffectResist::ActionTimerUp : EVadovEffectResist::ActionTimerDown;
   if (HasResisted(context, resist, effect, perpetrator, target)) return;
@@ -81,24 +81,24 @@ static void ChangeResistances(VadovContext& context, const Effect& effect, const
   }
 }
 
-void Hit(VadovTriggerContext& context, const GrantResistanceEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const GrantResistanceEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   EffectHandler::AddActiveEffect(context, effect, perpetrator, target);
 }
-void OnApply(VadovContext& context, const GrantResistanceEffect& effect, ActiveEffect& activeEffect) {
+static void OnApply(VadovContext& context, const GrantResistanceEffect& effect, ActiveEffect& activeEffect) {
   ChangeResistances(context, effect, activeEffect, activeEffect.Target->Resistances, effect.Power);
 }
-void OnRemove(VadovContext& context, const GrantResistanceEffect& effect, ActiveEffect& activeEffect) {
+static void OnRemove(VadovContext& context, const GrantResistanceEffect& effect, ActiveEffect& activeEffect) {
   ChangeResistances(context, effect, activeEffect, activeEffect.Target->Resistances, -effect.Power);
 }
 static const RegisterEffect<GrantResistanceEffect> _grantResistance;
 
 // An absolute resistance stays when its effect ends: only a removal takes it back.
-void Hit(VadovTriggerContext& context, const ChangeAbsoluteResistanceEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const ChangeAbsoluteResistanceEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   EffectHandler::AddActiveEffect(context, effect, perpetrator, target);
 }
-void OnApply(VadovContext& context, const ChangeAbsoluteResistanceEffect& effect, ActiveEffect& activeEffect) {
+static void OnApply(VadovContext& context, const ChangeAbsoluteResistanceEffect& effect, ActiveEffect& activeEffect) {
   VadovCharacter &perpetrator = *activeEffect.Perpetrator, &target = *activeEffect.Target;
   if (effect.IsRemoving) {
     target.Tags.DecreaseOrRemoveTag(effect.AppliedTags);
@@ -117,8 +117,8 @@ static bool IsSkillValidForDecrease(const VadovActiveSkill& skill, const Decreas
   return skill.IsOnCooldown() && effect.IsWarmup != skill.HasWarmedUp();
 }
 
-void Hit(VadovTriggerContext& context, const DecreaseCooldownEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const DecreaseCooldownEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   BattlePooledList<VadovActiveSkill*> skills;
   for (const auto& skill : target.ActiveSkills()) {
     bool isMeant = effect.SkillId.empty() || Engine::CompareText(skill->Name, effect.SkillId, true) == 0;

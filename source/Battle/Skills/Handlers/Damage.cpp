@@ -138,8 +138,8 @@ static void TellCounter(VadovContext& context, VadovCharacter& perpetrator, Vado
   if (!isKnown) context.AddOutcome<CounterOutcome>(target, perpetrator);
 }
 
-void Hit(VadovTriggerContext& context, const DamageEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const DamageEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   VadovValidator& validator = context.VadovModel.Validator();
   auto runPassives = [&](EActivationMoment moment) {
     if (!HasReaction(context, perpetrator, moment)) return;
@@ -203,8 +203,8 @@ static void DealPercentDamage(VadovContext& context, const DamagePercentEffect& 
 }
 
 // Against a damage by percent there is neither immunity nor a counter-attack, and it thaws nobody.
-void Hit(VadovTriggerContext& context, const DamagePercentEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const DamagePercentEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   RunActivationPassives(context, perpetrator, target, EActivationMoment::BeforeDamageActivation);
   if (context.VadovModel.Validator().WasDodged(perpetrator, target)) {
     context.AddOutcome<DodgeOutcome>(effect, perpetrator, target);

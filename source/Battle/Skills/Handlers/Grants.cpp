@@ -154,8 +154,8 @@ static void CheckCount(int32_t count) {
   if (count > maxCount) throw VadovGameplayException("A tag changes " + std::to_string(count) + " times at once.");
 }
 
-void Hit(VadovTriggerContext& context, const GrantTagEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const GrantTagEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   CheckCount(effect.Count);
   for (int32_t i = 0; i < effect.Count; ++i) {
     target.Tags.AddOrIncreaseTag(effect.AppliedTags);
@@ -170,8 +170,8 @@ void Hit(VadovTriggerContext& context, const GrantTagEffect& effect, VadovCharac
 }
 static const RegisterEffect<GrantTagEffect> _grantTag;
 
-void Hit(VadovTriggerContext& context, const RemoveTagEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const RemoveTagEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   CheckCount(effect.Count);
   for (int32_t i = 0; i < effect.Count; ++i) {
     target.Tags.DecreaseOrRemoveTag(effect.RemovableTags);
@@ -193,7 +193,8 @@ static void ExchangePassives(VadovContext& context, VadovCharacter& owner, const
   }
 }
 
-void Hit(VadovTriggerContext& context, const StackSkillsEffect& effect, VadovCharacter&, VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const StackSkillsEffect& effect, VadovCharacter&,
+                VadovCharacter& target) {
   if (!HasRoom(context, target)) return;
   ActiveSkillList activeSkills;
   PassiveSkillList passiveSkills;
@@ -212,7 +213,7 @@ void Hit(VadovTriggerContext& context, const StackSkillsEffect& effect, VadovCha
 }
 static const RegisterEffect<StackSkillsEffect> _stackSkills;
 
-void Hit(VadovTriggerContext& context, const UnstackSkillsEffect&, VadovCharacter&, VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const UnstackSkillsEffect&, VadovCharacter&, VadovCharacter& target) {
   PassiveSkillList before = target.PassiveSkills();
   if (target.UnstackSkills()) ExchangePassives(context, target, before, target.PassiveSkills());
 }

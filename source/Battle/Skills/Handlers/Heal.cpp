@@ -10,7 +10,8 @@ static int32_t GetAmount(const VadovCharacter& source, ECharacterStat stat, Cust
 }
 
 // The outcome tells the whole amount of a heal, whatever the target could take of it.
-void Hit(VadovTriggerContext& context, const HealEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const HealEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   const VadovCharacter& source = effect.StatSource == EHealEffectStatSource::Target ? target : perpetrator;
   int32_t amount = GetAmount(source, effect.Stat, effect.Power);
   CustomFloat outgoing = source.Stats.OutgoingHealEfficiency.CurrentValue();
@@ -25,8 +26,8 @@ void Hit(VadovTriggerContext& context, const HealEffect& effect, VadovCharacter&
 static const RegisterEffect<HealEffect> _heal;
 
 // A revival by 0 health leaves the fighter down, and is told all the same.
-void Hit(VadovTriggerContext& context, const ReviveEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const ReviveEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   target.Tags.AddOrIncreaseTag(TagManager::StatusEffect::GetTags(EStatusEffectType::HasRevived));
   target.Tags.DecreaseOrRemoveTag(TagManager::KnockedOutTag);
   target.Revive(GetAmount(target, effect.Stat, effect.Power));

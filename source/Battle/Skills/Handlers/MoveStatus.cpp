@@ -56,8 +56,8 @@ static void ConvertStatus(VadovTriggerContext& context, ActiveStatusEffect& stat
 }
 
 // Converting, removing and stealing: a status that the target keeps by resisting has used up its pick.
-void Hit(VadovTriggerContext& context, const ConvertStatusEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const ConvertStatusEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   StatusList candidates = FindStatuses(target, effect.ConvertibleEffects);
   candidates.RemoveIf([](const ActiveStatusEffect* status) {
     return !Contains(EStatusEffectSet::ConvertibleStatusEffects, status->Effect->StatusEffectType);
@@ -79,8 +79,8 @@ static void TakeOff(VadovContext& context, ActiveStatusEffect& status, VadovChar
   context.AddOutcome<RemoveTagOutcome>(*status.Effect, perpetrator, target);
 }
 
-void Hit(VadovTriggerContext& context, const RemoveStatusEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const RemoveStatusEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   StatusList candidates = FindStatuses(target, effect.RemovableEffects);
   for (int32_t left = effect.RemoveCount; left > 0 && !candidates.empty(); --left) {
     ActiveStatusEffect& status = TakeRandom(context, candidates);
@@ -107,8 +107,8 @@ static void StealStatus(VadovTriggerContext& context, ActiveStatusEffect& status
   context.AddOutcome<ReceiveTagOutcome>(unit, thief, thief);
 }
 
-void Hit(VadovTriggerContext& context, const StealStatusEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const StealStatusEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   StatusList candidates = FindStatuses(target, effect.StealableEffects);
   for (int32_t left = effect.StealCount; left > 0 && !candidates.empty(); --left) {
     ActiveStatusEffect& status = TakeRandom(context, candidates);
@@ -147,7 +147,7 @@ static void HandOver(VadovTriggerContext& context, ActiveStatusEffect& status, c
   context.AddOutcome<ScrambleEffectOutcome>(status, effect, giver, receiver);
 }
 
-void Handle(VadovTriggerContext& context, const ScrambleEffect& effect, VadovCharacter& perpetrator) {
+static void Handle(VadovTriggerContext& context, const ScrambleEffect& effect, VadovCharacter& perpetrator) {
   VadovValidator& validator = context.VadovModel.Validator();
   CharacterList targets, group;
   StatusList statuses;
@@ -169,8 +169,8 @@ void Handle(VadovTriggerContext& context, const ScrambleEffect& effect, VadovCha
 static const RegisterEffect<ScrambleEffect> _scramble;
 
 // The same swap again makes the first one last longer.
-void Hit(VadovTriggerContext& context, const IdleSwapEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const IdleSwapEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   VadovModel& model = context.VadovModel;
   const auto& unit = model.Arena.Make<StatusEffectUnit>(EStatusEffectType::IdleSwap, effect.Duration, effect);
   int32_t ticks = model.Validator().GetRandomValueInInterval(unit.Duration.Ticks);

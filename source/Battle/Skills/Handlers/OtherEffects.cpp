@@ -5,14 +5,14 @@
 
 namespace Quib::Battle {
 
-void Hit(VadovTriggerContext& context, const AssistEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const AssistEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   context.AddOutcome<AssistOutcome>(effect, perpetrator, target);
 }
 static const RegisterEffect<AssistEffect> _assist;
 
-void Hit(VadovTriggerContext& context, const UseSkillEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const UseSkillEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   const ISkill* skill = context.VadovModel.GetSkill(effect.SkillId);
   if (!skill) {
     context.VadovModel.MessageRouter.RaiseLogErrorMessage(
@@ -25,31 +25,31 @@ void Hit(VadovTriggerContext& context, const UseSkillEffect& effect, VadovCharac
 static const RegisterEffect<UseSkillEffect> _useSkill;
 
 // These only leave a record: scores, achievements and the view read it.
-void Hit(VadovTriggerContext& context, const ScorePointsEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const ScorePointsEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   context.AddOutcome<ScorePointsOutcome>(effect, perpetrator, target);
 }
 static const RegisterEffect<ScorePointsEffect> _scorePoints;
 
-void Hit(VadovTriggerContext& context, const AmbianceEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const AmbianceEffect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
   context.AddOutcome<AmbianceOutcome>(effect, perpetrator, target);
 }
 static const RegisterEffect<AmbianceEffect> _ambiance;
 
-void Hit(VadovTriggerContext& context, const BattleAchievementCompleteEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
+static void Hit(VadovTriggerContext& context, const BattleAchievementCompleteEffect& effect,
+                VadovCharacter& perpetrator, VadovCharacter& target) {
   context.AddOutcome<BattleAchievementCompleteOutcome>(effect, perpetrator, target);
 }
 static const RegisterEffect<BattleAchievementCompleteEffect> _battleAchievementComplete;
 
-void Hit(VadovTriggerContext&, const GrantExtraActionEffect& effect, VadovCharacter&, VadovCharacter& target) {
+static void Hit(VadovTriggerContext&, const GrantExtraActionEffect& effect, VadovCharacter&, VadovCharacter& target) {
   target.AddExtraActions(effect.ActionsToGrant);
 }
 static const RegisterEffect<GrantExtraActionEffect> _grantExtraAction;
 
 // A visual effect is shown for the knocked-out too, and never missed.
-void Handle(VadovTriggerContext& context, const VisualVadovEffect& effect, VadovCharacter& perpetrator) {
+static void Handle(VadovTriggerContext& context, const VisualVadovEffect& effect, VadovCharacter& perpetrator) {
   CharacterList targets;
   context.VadovModel.Validator().GetTargets(effect.Target, perpetrator, targets);
   for (VadovCharacter* target : targets)
