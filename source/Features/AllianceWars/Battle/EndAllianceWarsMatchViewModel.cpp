@@ -38,7 +38,7 @@ void EndAllianceWarsMatchViewModel::ShowNode() {
   NodeName = _config->Title;
   NodeIconIndex = int32_t(_config->NodeType);
   if (const auto war = wars->GetWarGroupStateInfo()) AllianceFlag = war->GetAllianceFlag(attack.AllianceId);
-  TotalHealth = float(_config->TotalDefeatsPerNode()) / 255;
+  TotalHealth = _config->PartsOfBar();
   HealthFill = HealthAfter(_previousDefeats);
   // Counted from before the battle, because the node's present defeats may already include it.
   IsDestroyed = IsVictory && _previousDefeats + 1 >= _config->TotalDefeatsPerNode();

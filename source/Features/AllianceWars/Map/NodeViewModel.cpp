@@ -164,7 +164,7 @@ void NodeViewModel::ShowHealth(const WarNodeStateInfo& nodeState, ENodeState sta
   const auto health = LookOf(state).Health;
   Set(ShowHealthBar, health != nullptr);
   if (!health) return;
-  Set(TotalHealth, float(nodeState.Config->TotalDefeatsPerNode()) / 255);
+  Set(TotalHealth, nodeState.Config->PartsOfBar());
   const bool isNew = std::exchange(_health, health(nodeState)) != _health;
   if (!isNew) return;  // the bar is right, or moving there
   StopAllRoutines();

@@ -43,6 +43,7 @@ class WarNodeConfig : public Engine::Object {
   void UpdateNodeConnections();  // call it once the map has all its nodes
   bool HasDefenseBuff() const { return !DefenseBuffId.empty(); }
   int32_t TotalDefeatsPerNode() const { return MaxAllowedTeams * DefeatsPerTeam; }
+  float PartsOfBar() const { return float(TotalDefeatsPerNode()) / 255; }  // one for each defeat; see BarMarksBinding
   bool IsRoleRestricted() const { return MinimumRole < ERoleInAlliance::Member; }
   bool IsNodeConnected(const std::string& nodeId) const;
   // All nodes with a buff on the ways to this node, or on the ways from it, the farthest first.

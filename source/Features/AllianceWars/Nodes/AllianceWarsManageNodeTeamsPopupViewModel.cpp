@@ -79,7 +79,7 @@ void Popup::ShowTeams() {
   TeamsList = RecyclerContext{.Elements = std::move(rows), .Behavior = ERecyclerListBehavior::KeepPositionOnUpdate};
   const int32_t total = _node->Config->TotalDefeatsPerNode();
   HealthFill = float(count * _node->Config->DefeatsPerTeam) / float(std::max(total, 1));
-  DividersChannel = float(total) / 255;
+  DividersChannel = _node->Config->PartsOfBar();
 }
 
 // ---- What the player changes

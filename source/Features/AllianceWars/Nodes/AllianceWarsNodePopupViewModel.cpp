@@ -100,7 +100,7 @@ void Popup::ShowNode() {
   AllianceFlag = wars->GetWarGroupStateInfo()->GetAllianceFlag(_node->AllianceId);
   IsAllyTeam = IsOwn();
   IsPreparationPhase = _node->IsPreparationPhase();
-  DividersChannel = float(config.TotalDefeatsPerNode()) / 255;
+  DividersChannel = config.PartsOfBar();
   CharacterRestrictions = IsOwn() ? TellRestrictions(config) : "";
   HasCharacterRestriction = !CharacterRestrictions.Value().empty();
   const auto buff = wars->GetCurrentEventData()->GetBuffPoolByNode(*_node);
