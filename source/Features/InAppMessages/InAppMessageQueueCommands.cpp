@@ -3,7 +3,7 @@
 #include "source/Features/InAppMessages/InAppMessagesStates.h"
 #include "source/Features/LiveOps/IsStoreInitializedConstraint.h"
 #include "source/Features/LiveOps/LiveOpsStates.h"
-#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -51,7 +51,7 @@ ShowContextualOfferMessagePopupCommand::ShowContextualOfferMessagePopupCommand(
                                    std::move(inAppMessageData), std::move(inAppMessageService),
                                    std::move(globalTimeFacade)) {
   // Sold for money: only the device's store knows the price.
-  if (!std::dynamic_pointer_cast<GIConversionProduct>(product)) {
+  if (!product || !product->IsForItems()) {
     AddConstraint(std::make_shared<const IsStoreInitializedConstraint>(std::move(liveOpsEventFacade)));
   }
 }

@@ -13,9 +13,9 @@
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -103,12 +103,11 @@ class StoreInfoPopupStrategy : public InfoPopupStrategy {
   InfoButton ButtonFor(const GIBaseProduct& product) const {
     if (StoreOffers::IsSoldOut(*_card->Product)) return {.Text = Localized("store_card_sold_out"), .IsActive = false};
     if (_card->IsVideoRewardOffer) return {.Text = PriceInVideos(), .Press = BuyIt()};
-    const auto* exchange = dynamic_cast<const GIConversionProduct*>(&product);
-    if (!exchange) return {.Kind = EInfoButton::Pay, .MoneyPrice = _card->CostAmount, .Press = BuyIt()};
-    if (The<StoreFacade>()->IsFree(*exchange, _card->Product.get())) {
+    if (!product.IsForItems()) return {.Kind = EInfoButton::Pay, .MoneyPrice = _card->CostAmount, .Press = BuyIt()};
+    if (The<StoreFacade>()->IsFree(product, _card->Product.get())) {
       return {.Text = Localized("storelink_free_buy_button"), .Press = BuyIt()};
     }
-    const auto price = The<StoreFacade>()->GetPaymentItems(*exchange, _card->Product.get());
+    const auto price = The<StoreFacade>()->GetPaymentItems(product, _card->Product.get());
     return PaidWith(The<GameItemFacade>()->GetGameItemById(price[0].ItemId), price[0].Amount);
   }
   InfoButton PaidWith(const std::shared_ptr<GIBaseItem>& item, int32_t amount) const {

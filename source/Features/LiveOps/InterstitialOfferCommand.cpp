@@ -4,7 +4,7 @@
 #include "source/Features/LiveOps/LiveOpsStates.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
-#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Catalogue/Models/Merchandising.h"
 #include "source/Game/Services/Collaborator.h"
@@ -28,7 +28,7 @@ bool InterstitialOfferCommand::AreDependenciesReady() {
   const auto offer = The<StoreFacade>()->GetStoreProductById(_liveOpsEvent->Id());
   const auto product = offer ? offer->BaseProduct() : nullptr;
   _isValid = product && !product->PurchasedItems().empty();
-  if (!_isValid || std::dynamic_pointer_cast<GIConversionProduct>(product)) return _isValid;
+  if (!_isValid || product->IsForItems()) return _isValid;
   return The<LiveOpsEventFacade>()->IsStoreInitialized();  // it knows the price
 }
 

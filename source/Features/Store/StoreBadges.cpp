@@ -8,7 +8,7 @@
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Badges/HomeScreenNotificationBadgeNode.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
-#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -111,12 +111,9 @@ void ProductNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   if (const auto event = _sources.Events->GetPlayerEventForStoreProduct(*offer)) {
     ExpireTime = event->GetDateToChangeState();
   }
-  if (std::dynamic_pointer_cast<GIConversionProduct>(_product)) {
-    _ownValue = _product->IsBadged() && _sources.Store->CanPurchaseProduct(*offer) &&
-                _sources.Events->GetRemainingPurchases(*offer) != 0;
-  } else {
-    _ownValue = _product->IsBadged() && std::dynamic_pointer_cast<GITransactionProduct>(_product);
-  }
+  _ownValue = _product->IsBadged() &&
+              (_product->IsForMoney() || (_product->IsForItems() && _sources.Store->CanPurchaseProduct(*offer) &&
+                                          _sources.Events->GetRemainingPurchases(*offer) != 0));
 }
 
 }  // namespace Quib

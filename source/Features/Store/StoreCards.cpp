@@ -21,8 +21,8 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/LocalizationFacade.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Catalogue/Models/Merchandising.h"
@@ -120,9 +120,8 @@ StoreFacade::Card StoreFacade::FromPromotion(const Product& storeProduct) const 
 }
 
 static StoreProductType TypeOf(const GIBaseProduct& product) {
-  if (dynamic_cast<const GITransactionProduct*>(&product)) return StoreProductType::TransactionProduct;
-  if (dynamic_cast<const GIConversionProduct*>(&product)) return StoreProductType::ConversionProduct;
-  return StoreProductType::OfferwallProduct;
+  if (product.IsForMoney()) return StoreProductType::TransactionProduct;
+  return product.IsForItems() ? StoreProductType::ConversionProduct : StoreProductType::OfferwallProduct;
 }
 
 static std::string BackgroundOf(const StoreProduct& product) {
@@ -205,8 +204,7 @@ void StoreFacade::SetupStoreProductViewData(StoreProductViewData& card) {
 // If the price is a material, the text also says how much of it the player has: "12 / 30".
 void StoreFacade::SetupPrice(StoreProductViewData& card) const {
   card.CostAmount = GetStoreProductCost(*card.Product);
-  const auto product = std::dynamic_pointer_cast<GIConversionProduct>(card.Product->BaseProduct());
-  const Items price = product ? GetPaymentItems(*product, card.Product.get()) : Items();
+  const Items price = GetPaymentItems(*card.Product->BaseProduct(), card.Product.get());
   if (price.empty()) return;
   card.CostItem = The<GameItemFacade>()->GetGameItemById(price[0].ItemId);
   if (!std::dynamic_pointer_cast<GIMaterial>(card.CostItem)) return;

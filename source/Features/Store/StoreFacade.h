@@ -62,8 +62,8 @@ class StoreFacade : public Engine::Object {
   std::string GetCostLocalized(const GITransactionProduct& product) const;
   std::string GetStrikethroughCostLocalized(const GITransactionProduct& product) const;  // "": none
   std::string GetCostByPriceReference(const std::string& priceReferenceId) const;
-  Items GetPaymentItems(const GIConversionProduct& product, const StoreProduct* storeProduct) const;
-  bool IsFree(const GIConversionProduct& product, const StoreProduct* storeProduct) const;
+  Items GetPaymentItems(const GIBaseProduct& product, const StoreProduct* storeProduct) const;
+  bool IsFree(const GIBaseProduct& product, const StoreProduct* storeProduct) const;
   virtual bool CanPurchaseProduct(const StoreProduct& product) const;  // whether the player has what it costs
   bool CanPurchase(const Items& storePayments) const;
   Ingredients GetRequiredItemsList(const Items& storePayments) const;
@@ -143,7 +143,7 @@ class StoreFacade : public Engine::Object {
 
   bool Begin(Purchase purchase);
   bool CanBegin(const Purchase& purchase) const;
-  bool CanPay(const Purchase& purchase, const GIConversionProduct& product) const;
+  bool CanPay(const Purchase& purchase) const;
 
   void StartPurchaseCallback(const PurchaseProductResult& started);
   void PurchaseProductCallback(const MobilePurchase& payment);

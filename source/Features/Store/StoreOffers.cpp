@@ -3,7 +3,7 @@
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Services/Collaborator.h"
@@ -29,8 +29,7 @@ bool StoreOffers::IsKnown(const std::shared_ptr<GIBaseProduct>& product, const S
   const auto isKnown = [](const GIQuantifiedGameItemReference& item) {
     return item.Amount < 1 || The<GameItemFacade>()->GetModelById(item.ItemId);
   };
-  const auto* exchange = dynamic_cast<const GIConversionProduct*>(product.get());
-  const auto price = exchange ? The<StoreFacade>()->GetPaymentItems(*exchange, storeProduct) : StoreFacade::Items();
+  const auto price = The<StoreFacade>()->GetPaymentItems(*product, storeProduct);
   const auto goods = product->PurchasedItems();
   return std::ranges::all_of(price, isKnown) && (goods.empty() || std::ranges::any_of(goods, isKnown));
 }

@@ -26,21 +26,20 @@ std::string StoreFacade::GetCostLocalized(const GITransactionProduct& product) c
 std::string StoreFacade::GetStrikethroughCostLocalized(const GITransactionProduct& product) const {
   return product.OriginalPriceSku().empty() ? "" : Localized(_storeService->GetOriginalProductPrice(product));
 }
-StoreFacade::Items StoreFacade::GetPaymentItems(const GIConversionProduct& product,
-                                                const StoreProduct* storeProduct) const {
+StoreFacade::Items StoreFacade::GetPaymentItems(const GIBaseProduct& product, const StoreProduct* storeProduct) const {
   return _storeService->GetPaymentItems(product, storeProduct);
 }
-bool StoreFacade::IsFree(const GIConversionProduct& product, const StoreProduct* storeProduct) const {
+bool StoreFacade::IsFree(const GIBaseProduct& product, const StoreProduct* storeProduct) const {
   const Items price = GetPaymentItems(product, storeProduct);
-  return price.empty() || price[0].Amount < 1;
+  return product.IsForItems() && (price.empty() || price[0].Amount < 1);
 }
 
 // ---- What the player has of a price
 
 bool StoreFacade::CanPurchase(const Items& storePayments) const { return RecipeChecker::CanPurchase(storePayments); }
 bool StoreFacade::CanPurchaseProduct(const StoreProduct& product) const {
-  auto converted = std::dynamic_pointer_cast<GIConversionProduct>(product.BaseProduct());
-  return !converted || CanPurchase(GetPaymentItems(*converted, &product));
+  const auto sold = product.BaseProduct();
+  return !sold || CanPurchase(GetPaymentItems(*sold, &product));
 }
 
 StoreFacade::Ingredients StoreFacade::GetRequiredItemsList(const Items& storePayments) const {

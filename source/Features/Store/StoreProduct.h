@@ -28,7 +28,7 @@ class StoreProduct : public ModelReference {
   std::string ProductId;      // the id in the catalogue; "": the offer is a promotion
   std::shared_ptr<const Quib::PromotionStoreProduct> PromotionStoreProduct;
   int32_t PurchasesCount = 0;    // by this player
-  Kept<int32_t> Multiplier = 1;  // how many the player wants to buy at once
+  Kept<int32_t> Multiplier = 1;  // how many the next purchase buys, which sets it back
   Engine::Ref<PlayerItemStore> Store;
 
   StoreProduct(const Client::TPrioritizedModelReference& reference, const Client::TStoreProductInfo& info,

@@ -46,11 +46,10 @@ bool StoreFacade::TryPurchaseStoreProduct(const Product& storeProduct, bool purc
   Purchase purchase;
   purchase.Product = storeProduct->BaseProduct();
   purchase.StoreProduct = storeProduct;
-  purchase.Multiplier = int16_t(storeProduct->Multiplier);
+  purchase.Multiplier = int16_t(std::exchange(storeProduct->Multiplier, 1));
   purchase.FromInterstitial = purchasedFromInterstitial;
   purchase.OnEnded = std::move(onPurchaseEnded);
   purchase.OnBeforeFinish = std::move(onBeforePurchaseFinish);
-  storeProduct->Multiplier = 1;
   return Begin(std::move(purchase));
 }
 
@@ -79,8 +78,8 @@ bool StoreFacade::PurchaseGIConversionProduct(std::shared_ptr<GIConversionProduc
 bool StoreFacade::Begin(Purchase purchase) {
   if (_purchase || !CanBegin(purchase)) return false;
   CurrentProduct = purchase.Product;
-  auto* converted = dynamic_cast<const GIConversionProduct*>(purchase.Product.get());
-  if (converted && !CanPay(purchase, *converted)) return false;
+  const bool isForItems = purchase.Product->IsForItems();
+  if (isForItems && !CanPay(purchase)) return false;
   if (purchase.StoreProduct) {
     The<ShopFacade>()->TrackShopEvent("click_buy", "", purchase.Product->Id(),
                                       _storeService->GetProductCost(*purchase.StoreProduct));
@@ -88,7 +87,7 @@ bool StoreFacade::Begin(Purchase purchase) {
   _purchase = std::make_unique<PurchaseTransactionResult>();
   if (purchase.StoreProduct || purchase.MessageId.empty()) _purchase->Lock = UIManagerUtils::Lock(true);
   _purchase->Purchase = std::move(purchase);
-  if (converted) {
+  if (isForItems) {
     auto end = [this](const PurchaseProductResult& result, const Crate& crate) {
       const auto ended = std::exchange(_purchase, nullptr);
       OnConversionProductPurchased(ended->Purchase, result, crate);
@@ -109,18 +108,18 @@ bool StoreFacade::CanBegin(const Purchase& purchase) const {
         (purchase.StoreProduct ? purchase.StoreProduct->UniqueEventId : "") + "'");
     return false;
   }
-  const bool isPaidWithMoney = dynamic_cast<const GITransactionProduct*>(purchase.Product.get());
-  if (isPaidWithMoney && purchase.StoreProduct && !purchase.StoreProduct->Store) {
+  const bool isForMoney = purchase.Product->IsForMoney();
+  if (isForMoney && purchase.StoreProduct && !purchase.StoreProduct->Store) {
     Engine::Log::Error("Could not found 'PlayerItemStore' by product!\nName:" + purchase.Product->Name() +
                        "\nId:" + purchase.Product->Id());
     return false;
   }
-  return isPaidWithMoney || dynamic_cast<const GIConversionProduct*>(purchase.Product.get());
+  return isForMoney || purchase.Product->IsForItems();
 }
 
 // A player who can't pay is led to the places where the missing items can be got.
-bool StoreFacade::CanPay(const Purchase& purchase, const GIConversionProduct& product) const {
-  Items price = GetPaymentItems(product, purchase.StoreProduct.get());
+bool StoreFacade::CanPay(const Purchase& purchase) const {
+  Items price = GetPaymentItems(*purchase.Product, purchase.StoreProduct.get());
   for (auto& item : price) item.Amount *= purchase.Multiplier;
   if (CanPurchase(price)) return true;
   auto storeLink = purchase.StoreProduct ? nullptr : The<StoreLinkFacade>();

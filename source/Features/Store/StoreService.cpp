@@ -112,16 +112,16 @@ int32_t StoreService::NextPurchase(const GIConversionProduct& product) const {
   return hasEnded ? 1 : counter->Value - counter->ZeroValue + 1;
 }
 
-StoreService::Items StoreService::GetPaymentItems(const GIConversionProduct& product,
+StoreService::Items StoreService::GetPaymentItems(const GIBaseProduct& product,
                                                   const StoreProduct* storeProduct) const {
-  const auto& steps = product.PaymentItemCurve().PaymentItems;
-  if (steps.empty()) return {};
-  const int32_t purchase = storeProduct ? storeProduct->PurchasesCount + 1 : NextPurchase(product);
+  const auto* converted = dynamic_cast<const GIConversionProduct*>(&product);
+  if (!converted || converted->PaymentItemCurve().IsEmpty()) return {};
+  const auto& steps = converted->PaymentItemCurve().PaymentItems;
+  const int32_t purchase = storeProduct ? storeProduct->PurchasesCount + 1 : NextPurchase(*converted);
   auto price = steps.find(std::clamp(purchase, steps.Entries().front().first, steps.Entries().back().first));
   return price == steps.end() ? Items() : price->second;
 }
-int32_t StoreService::GetConversionProductCost(const GIConversionProduct& product,
-                                               const StoreProduct* storeProduct) const {
+int32_t StoreService::GetConversionProductCost(const GIBaseProduct& product, const StoreProduct* storeProduct) const {
   const Items price = GetPaymentItems(product, storeProduct);
   return price.empty() ? -1 : price[0].Amount;
 }
@@ -129,8 +129,7 @@ int32_t StoreService::GetConversionProductCost(const GIConversionProduct& produc
 std::string StoreService::GetProductCost(const StoreProduct& storeProduct) const {
   auto product = storeProduct.BaseProduct();
   if (auto* paid = dynamic_cast<const GITransactionProduct*>(product.get())) return GetTransactionProductCost(*paid);
-  auto* converted = dynamic_cast<const GIConversionProduct*>(product.get());
-  const int32_t cost = converted ? GetConversionProductCost(*converted, &storeProduct) : -1;
+  const int32_t cost = product ? GetConversionProductCost(*product, &storeProduct) : -1;
   return cost < 0 ? "" : std::to_string(cost);
 }
 std::string StoreService::GetTransactionProductCost(const GITransactionProduct& product) const {

@@ -48,9 +48,9 @@ class StoreService : public IClientSubService {
 
   // ---- Prices
 
-  Items GetPaymentItems(const GIConversionProduct& product, const StoreProduct* storeProduct) const;  // of the next one
-  // -1: none.
-  int32_t GetConversionProductCost(const GIConversionProduct& product, const StoreProduct* storeProduct) const;
+  // Of the next one; none: it is free, or not paid with items.
+  Items GetPaymentItems(const GIBaseProduct& product, const StoreProduct* storeProduct) const;
+  int32_t GetConversionProductCost(const GIBaseProduct& product, const StoreProduct* storeProduct) const;  // -1: none
   std::string GetProductCost(const StoreProduct& storeProduct) const;  // "": it has no price
   std::string GetTransactionProductCost(const GITransactionProduct& product) const;
   std::string GetOriginalProductPrice(const GITransactionProduct& product) const;  // struck through; "": none

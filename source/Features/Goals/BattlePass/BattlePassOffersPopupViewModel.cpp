@@ -13,7 +13,7 @@
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Dialogs/ClosePopup.h"
 #include "source/Game/Dialogs/GemQuestion.h"
@@ -78,10 +78,10 @@ struct Price {
 static Price PriceOf(const StoreProduct& product) {
   if (product.IsVideoRewardOffer()) return {.Text = PriceInVideos()};
   const auto stores = The<StoreFacade>();
-  const auto exchange = std::dynamic_pointer_cast<GIConversionProduct>(product.BaseProduct());
-  if (!exchange) return {.Text = stores->GetStoreProductCost(product)};
-  if (stores->IsFree(*exchange, &product)) return {.Text = Localized("storelink_free_buy_button")};
-  const auto [itemId, amount, _] = stores->GetPaymentItems(*exchange, &product)[0];
+  const auto sold = product.BaseProduct();
+  if (!sold || !sold->IsForItems()) return {.Text = stores->GetStoreProductCost(product)};
+  if (stores->IsFree(*sold, &product)) return {.Text = Localized("storelink_free_buy_button")};
+  const auto [itemId, amount, _] = stores->GetPaymentItems(*sold, &product)[0];
   return {StringUtils::ToUnitPresentationCommaOnly(amount), The<GameItemFacade>()->GetGameItemById(itemId), amount};
 }
 

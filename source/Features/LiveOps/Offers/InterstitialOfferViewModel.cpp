@@ -138,8 +138,7 @@ void InterstitialOfferViewModel::ShowPrice() {
     FinalCost = PriceInVideos();
     return;
   }
-  const auto* converted = dynamic_cast<const GIConversionProduct*>(_offer->Product.get());
-  const auto items = converted ? stores->GetPaymentItems(*converted, _offer->StoreProduct.get()) : StoreFacade::Items();
+  const auto items = stores->GetPaymentItems(*_offer->Product, _offer->StoreProduct.get());
   IsFree = items.empty() || items[0].Amount < 1;
   if (IsFree) return;
   _price = items[0].Amount;
@@ -178,7 +177,7 @@ void InterstitialOfferViewModel::HandleBought(bool isBought) {
 }
 
 void InterstitialOfferViewModel::Report(const char* interaction) const {
-  const bool isForMoney = dynamic_cast<const GITransactionProduct*>(_offer->Product.get());
+  const bool isForMoney = _offer->Product->IsForMoney();
   const std::string button = isForMoney ? FinalCost.Value() : _price > 0 ? std::to_string(_price) : "free";
   AnalyticsManager::Instance().TrackInterstitialOffer({.InteractionType = interaction,
                                                        .UIState = UIManagerUtils::GetActiveStateOnLayer(0),

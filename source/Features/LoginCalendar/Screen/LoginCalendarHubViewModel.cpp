@@ -19,8 +19,8 @@
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
-#include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -320,18 +320,15 @@ void LoginCalendarHubViewModel::UpdateBuyCalendarButton() {
         "Could not find the product in the store. Did you already buy this product? StoreProductId = '" + id + "'");
   }
   const auto goods = product->BaseProduct();
-  if (const auto sold = std::dynamic_pointer_cast<GIConversionProduct>(goods)) {
-    PurchaseIsTransaction = false;
-    CalendarConversionPrice = StoreProductViewData::WithCommas(store->GetStoreProductCost(*product));
-    const auto payment = store->GetPaymentItems(*sold, product.get());
-    if (payment.empty()) return;
-    const auto item = The<GameItemFacade>()->GetGameItemById(payment[0].ItemId);
-    CalendarConversionCostIcon = item;
-    ConversionPriceIsMaterial = std::dynamic_pointer_cast<GIMaterial>(item) != nullptr;
-  } else if (goods) {
-    PurchaseIsTransaction = true;
-    SetCalendarPrice();
-  }
+  if (!goods) return;
+  PurchaseIsTransaction = !goods->IsForItems();
+  if (PurchaseIsTransaction) return SetCalendarPrice();
+  CalendarConversionPrice = StoreProductViewData::WithCommas(store->GetStoreProductCost(*product));
+  const auto payment = store->GetPaymentItems(*goods, product.get());
+  if (payment.empty()) return;
+  const auto item = The<GameItemFacade>()->GetGameItemById(payment[0].ItemId);
+  CalendarConversionCostIcon = item;
+  ConversionPriceIsMaterial = std::dynamic_pointer_cast<GIMaterial>(item) != nullptr;
 }
 
 void LoginCalendarHubViewModel::SetCalendarPrice() {

@@ -12,9 +12,9 @@
 #include "source/Features/Store/StoreStates.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
-#include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
@@ -163,8 +163,8 @@ void StoreCardViewModel::HideFigure() {
 
 static bool CostsSomething(const StoreProductViewData& card) {
   if (card.IsVideoRewardOffer) return !Ads::HasPendingAdDelivery(EAdPlacement::StoreOffer);
-  const auto* exchange = dynamic_cast<const GIConversionProduct*>(card.Product->BaseProduct().get());
-  return exchange && !The<StoreFacade>()->IsFree(*exchange, card.Product.get());
+  const auto product = card.Product->BaseProduct();
+  return product && product->IsForItems() && !The<StoreFacade>()->IsFree(*product, card.Product.get());
 }
 
 void StoreCardViewModel::DrawPrice() {

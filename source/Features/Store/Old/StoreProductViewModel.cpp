@@ -9,7 +9,7 @@
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Badges/InGameNotificationUtils.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Screens/InfoButtonFacade.h"
@@ -63,7 +63,6 @@ void StoreProductViewModel::Draw() {
 }
 
 void StoreProductViewModel::DrawPrice() {
-  const auto* exchange = dynamic_cast<const GIConversionProduct*>(_data->BaseProduct().get());
   // For a material the text also says how much the player has: 12 / 30.
   CostBinding = StoreProductViewData::WithCommas(_card->CostAmount);
   CostIconBinding = _card->CostItem;
@@ -74,7 +73,7 @@ void StoreProductViewModel::DrawPrice() {
       IsTransactionProduct ? StoreProductConfiguration::TransactionPath : StoreProductConfiguration::ConversionPath);
   ButtonBody = look ? look->ButtonBody : nullptr;
   ButtonHolder = look ? look->ButtonHolder : nullptr;
-  IsFreeProduct = _card->IsVideoRewardOffer || (exchange && The<StoreFacade>()->IsFree(*exchange, _data.get()));
+  IsFreeProduct = _card->IsVideoRewardOffer || The<StoreFacade>()->IsFree(*_data->BaseProduct(), _data.get());
   FreeButtonTitle = _card->IsVideoRewardOffer ? PriceInVideos()
                     : IsFreeProduct           ? Localized("storelink_free_buy_button")
                                               : "";

@@ -21,6 +21,9 @@ class GIBaseProduct : public GIBaseItem {
   bool HasSpecialReveal() const { return _hasSpecialReveal; }
   // Buying the product changes the login calendars at once.
   bool NeedsFastSegmentation() const { return _needsFastSegmentation; }
+  // How it is paid. Neither: its card leads to the offers of advertisers.
+  virtual bool IsForItems() const { return false; }
+  virtual bool IsForMoney() const { return false; }
   virtual bool AllowAds() const { return false; }  // a rewarded video pays for it
 
  protected:

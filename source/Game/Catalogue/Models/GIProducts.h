@@ -12,6 +12,7 @@ class GIConversionProduct
  public:
   const GIPaymentItemCurve& PaymentItemCurve() const { return _paymentItemCurve; }  // by purchase, from the first
   bool IgnoreQuantityCap() const override;
+  bool IsForItems() const override { return true; }
   bool AllowAds() const override { return Data().AllowAds; }
   std::string ToString() const override;
 
@@ -26,6 +27,7 @@ class GIConversionProduct
 class GITransactionProduct
     : public CatalogueItem<Client::TTransactionProduct, GameItemType::TransactionProduct, GIBaseProduct> {
  public:
+  bool IsForMoney() const override { return true; }
   const std::string& PriceSku() const { return Data().PriceReference; }                  // a GIExternalPriceReferences
   const std::string& OriginalPriceSku() const { return Data().OriginalPriceReference; }  // struck through; "": none
 };
