@@ -31,8 +31,8 @@ struct Collaborator {
   Engine::Ref<IClientSubService> FindService(const std::type_info& key, bool (*is)(const IClientSubService&)) const;
 };
 
-// The game's one T, a view model's way to services and facades: The<BankFacade>()->GetBankById(id). Services and facades
-// name what they need in their constructors instead.
+// The game's one T: The<BankFacade>()->GetBankById(id). What a service or facade can't be made without stands in its
+// constructor instead.
 template <class T>
 Engine::Ref<T> The() {
   return Collaborator();
