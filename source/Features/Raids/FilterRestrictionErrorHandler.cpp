@@ -11,7 +11,6 @@ static constexpr auto _filterRestriction = Client::TECustomErrorType::ERROR_FILT
 // The server could not work out which opponents the player may fight.
 class FilterRestrictionErrorHandler : public WaitAndRetryErrorHandler {
  public:
-  bool CanHandle(const Client::ErrorResponse& error) const override { return error.Refuses(_filterRestriction); }
   void Reset() override {
     WaitAndRetryErrorHandler::Reset();
     if (auto search = The<MatchMakingFacade>()) search->ResetSearchState();

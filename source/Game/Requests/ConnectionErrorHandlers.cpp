@@ -1,7 +1,6 @@
 #include "engine/device/Device.h"
 #include "engine/net/WebRequest.h"
 #include "framework/Frames/EventProxy.h"
-#include "protocol/error_codes.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/FailedStarts.h"
@@ -52,11 +51,6 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
 // An answer that can't be read, or none from behind a gateway. While the game loads it goes on trying for longer: without
 // services there is nothing to go back to.
 class NetworkErrorHandler : public UnansweredErrorHandler {
- public:
-  bool CanHandle(const Client::ErrorResponse& error) const override {
-    return error.IsSilent() && error.Code != Client::ErrorResponse::Unanswered;
-  }
-
  private:
   void TryAgain(const Client::ErrorResponse& error, Client::Request& request) override {
     const bool isInVain = IsGameRunning() ? IsInVain(request) : FailingCalls::Instance().IsHopeless(request);
@@ -81,23 +75,12 @@ class NetworkErrorHandler : public UnansweredErrorHandler {
 static const TransportErrorHandlers::Entry<NetworkErrorHandler> _network(EFailure::Network);
 
 class RequestTimeoutErrorHandler : public UnansweredErrorHandler {
- public:
-  bool CanHandle(const Client::ErrorResponse& error) const override {
-    return error.Code == Client::ErrorResponse::Unanswered;
-  }
-
  private:
   int32_t MaxRetry() const override { return 2; }
 };
 static const TransportErrorHandlers::Entry<RequestTimeoutErrorHandler> _timeout(EFailure::Timeout);
 
-// The server's own parts don't agree yet on the game's configuration.
 class MismatchConfigVersionErrorHandler : public ConnectionRetryErrorHandler {
- public:
-  bool CanHandle(const Client::ErrorResponse& error) const override {
-    return error.Refuses(Client::TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION);
-  }
-
  protected:
   int32_t MaxRetry() const override { return 100; }
   int32_t MaxWaitTime() const override { return 30; }  // they may agree any moment

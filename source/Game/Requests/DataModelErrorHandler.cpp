@@ -23,9 +23,6 @@ using Client::TECustomErrorType;
 // The server has a newer catalogue. The client fetches it, and sends again what was refused meanwhile.
 class DataModelErrorHandler : public RetryingErrorHandler {
  public:
-  bool CanHandle(const Client::ErrorResponse& error) const override {
-    return error.Refuses(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
-  }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     // The newest catalogue was refused, too. What decides a battle comes again, and each time another update may help.
     const int32_t mostUpdates = request.DecidesBattle ? 1 : _maxRetry;

@@ -12,63 +12,37 @@ namespace Quib {
 
 using Client::TECustomErrorType;
 
-namespace {
-class ConfiguredRetryErrorHandler : public WaitAndRetryErrorHandler {
- protected:
-  static ErrorHandlerMapping::Configuration ConfigOf(const Client::ErrorResponse& error) {
-    return error.customError ? ConfigFor(error.customError->Type, DefaultErrorType::NONE) : nullptr;
+// Tries again by itself, or when the player has closed a popup.
+class CustomWaitAndRetryHandler : public WaitAndRetryErrorHandler {
+ public:
+  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
+    request.DecidesBattle ? HandBack(error, request) : WaitAndRetryErrorHandler::Handle(error, request);
   }
-  static bool HasCloseOperation(const Client::ErrorResponse& error, ECloseOperation operation) {
-    auto config = ConfigOf(error);
-    return config && config->CloseOperation == operation;
+
+ protected:
+  int32_t MaxRetry() const override { return 3; }
+  int32_t MaxWaitTime() const override { return 5; }  // while a battle's end waits for it
+
+ private:
+  static ErrorHandlerMapping::Configuration ConfigOf(const Client::ErrorResponse& error) {
+    return ConfigFor(error.customError->Type, DefaultErrorType::NONE);
   }
   void SendErrorMessage(const Client::ErrorResponse& error) override {
     BaseServiceErrorHandler::SendErrorMessage(EServiceErrorGroup::Unknown,
                                               int32_t(TECustomErrorType(error.customError->Type)), ConfigOf(error),
                                               EErrorBehaviour::AmendableError);
   }
-};
-}  // namespace
-
-// The server has a newer catalogue than the one that was asked for, but not everywhere yet.
-class ListModelsMismatchRetryErrorHandler : public ConfiguredRetryErrorHandler {
- public:
-  bool CanHandle(const Client::ErrorResponse& error) const override {
-    return error.Refuses(TECustomErrorType::ERROR_MODEL_LIST_MODELS_VERSION_MISMATCH) &&
-           HasCloseOperation(error, ECloseOperation::RetryInBackground);
-  }
-
- protected:
-  int32_t MaxRetry() const override { return 6; }
-  int32_t MaxWaitTime() const override { return 3; }
-};
-static const TransportErrorHandlers::Entry<ListModelsMismatchRetryErrorHandler> _listModels(EFailure::ListModels);
-
-// Tries again by itself, or when the player has closed a popup.
-class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
- public:
-  bool CanHandle(const Client::ErrorResponse& error) const override {
-    return HasCloseOperation(error, ECloseOperation::Retry) ||
-           HasCloseOperation(error, ECloseOperation::RetryInBackground);
-  }
-  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    request.DecidesBattle ? HandBack(error, request) : ConfiguredRetryErrorHandler::Handle(error, request);
-  }
-
- protected:
-  int32_t MaxRetry() const override { return 3; }
-  int32_t MaxWaitTime() const override { return 5; }  // while a battle's end waits for it
   Engine::Routine WaitAndRetry(SharedRequest request) override {
     auto error = request->ErrorResponse;
-    if (HasCloseOperation(*error, ECloseOperation::Retry)) {
-      co_await ShowPopup(ConfigOf(*error), error);
+    auto config = ConfigOf(*error);
+    if (config && config->CloseOperation == ECloseOperation::Retry) {
+      co_await ShowPopup(config, error);
       co_await SendAgainOnceConnected(request);
     } else {
       co_await WaitAndRetryErrorHandler::WaitAndRetry(request);
     }
   }
 
- private:
   struct Popup : Engine::Object {
     void HandleClosed() { IsClosed = true; }
     bool IsOver() {  // another error's popup may have replaced it: then its end counts
@@ -91,13 +65,16 @@ class CustomWaitAndRetryHandler : public ConfiguredRetryErrorHandler {
 };
 static const TransportErrorHandlers::Entry<CustomWaitAndRetryHandler> _custom(EFailure::Configured);
 
+class ListModelsMismatchRetryErrorHandler : public CustomWaitAndRetryHandler {
+  int32_t MaxRetry() const override { return 6; }
+  int32_t MaxWaitTime() const override { return 3; }
+};
+static const TransportErrorHandlers::Entry<ListModelsMismatchRetryErrorHandler> _listModels(EFailure::ListModels);
+
 // The server is being looked after. A battle's end is sent again each time that the player taps "Retry", until it is
 // taken; so is a login that it waits for. Of all else he isn't told while he fights: he would begin anew.
 class MaintenanceRetryErrorHandler : public RetryingErrorHandler {
  public:
-  bool CanHandle(const Client::ErrorResponse& error) const override {
-    return error.Refuses(TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE);
-  }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     const UndecidedBattle& battle = UndecidedBattle::Instance();
     if (battle.IsEnding() && (request.DecidesBattle || IsLogin(request))) {

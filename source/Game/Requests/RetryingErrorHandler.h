@@ -6,11 +6,16 @@
 #include "client/Request.h"
 #include "engine/core/Routine.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Game/Requests/TransportErrorHandlers.h"
 
 namespace Quib {
 
 // What the handlers share that send failed requests again.
 class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler, protected BaseServiceErrorHandler {
+ public:
+  EFailure Kind = EFailure::None;  // what it takes care of
+  bool CanHandle(const Client::ErrorResponse& error) const final { return KindOf(error) == Kind; }
+
  protected:
   using SharedRequest = std::shared_ptr<Client::Request>;
   using RequestQueue = Client::QuibPlatformFacade::RequestQueue;

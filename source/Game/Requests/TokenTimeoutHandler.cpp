@@ -1,5 +1,4 @@
 #include "framework/Frames/EventProxy.h"
-#include "protocol/error_codes.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Requests/FailingCalls.h"
 #include "source/Game/Requests/RetryingErrorHandler.h"
@@ -8,18 +7,12 @@
 
 namespace Quib {
 
-using enum Client::TECustomErrorType;
-
 // The server no longer accepts the access token. One new login serves all requests that were refused for it.
 class TokenTimeoutHandler : public RetryingErrorHandler {
  public:
   TokenTimeoutHandler() {
     Client::QuibPlatformFacade::Instance().OnRequestQueueUpdated.Add(
         Engine::Bind<&TokenTimeoutHandler::HandleQueue>(this));
-  }
-  bool CanHandle(const Client::ErrorResponse& error) const override {
-    return error.Code == 401 || error.Refuses(ERROR_INVALID_ACCESS_TOKEN) ||
-           error.Refuses(ERROR_EXPIRED_ACCESS_TOKEN) || error.Refuses(ERROR_AUTHENTICATION_UNAUTHORIZED);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     // A login can't wait for a login: its sender decides what comes next.

@@ -3,44 +3,46 @@
 #include <map>
 #include <memory>
 
-#include "client/ResponseHandlers.h"
-
 namespace Quib {
 
 namespace Client {
 class QuibServiceFacade;
-}
+struct ErrorResponse;
+}  // namespace Client
 
-// What is taken care of for all callers, before any feature hears of it. The handlers are asked in this order, and the
-// first that can takes the failure.
-enum class EFailure : int32_t {
-  ListModels = 1,
-  Configured = 2,  // any other refusal that the error mapping says to repeat, also one of those below
-  DataModel = 3,
-  Login = 4,
-  Network = 5,
-  Timeout = 6,
-  ConfigVersion = 7,
-  FilterRestriction = 8,
-  Maintenance = 9,
+class RetryingErrorHandler;
+
+// Why a call has failed, and what is done about it for all callers, before any feature hears of it.
+enum class EFailure {
+  None,               // any other: nothing
+  Configured,         // the error mapping says to repeat it: sent again, by itself or when the player taps "Retry"
+  ListModels,         // one of these: the server has a newer catalogue, but not everywhere yet
+  DataModel,          // the catalogue is outdated: sent again after an update
+  Login,              // the login isn't accepted any more: sent again after a new one
+  Network,            // the answer can't be read: sent again a few times, then the line counts as lost
+  Timeout,            // there was no answer: the same
+  ConfigVersion,      // the server's parts don't agree yet on its configuration: sent again until they do
+  FilterRestriction,  // the server could not work out whom he may fight: sent again a few times
+  Maintenance,        // the server is being looked after: the player is told; only a battle's end is sent again
 };
+EFailure KindOf(const Client::ErrorResponse& error);
 
 // Each handler adds itself from its own file:
 //   static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(EFailure::Login);
 class TransportErrorHandlers {
  public:
-  template <std::derived_from<Client::IErrorHandler> T>
+  template <std::derived_from<RetryingErrorHandler> T>
   struct Entry {
     explicit Entry(EFailure kind) {
-      Makers().emplace(kind, []() -> std::unique_ptr<Client::IErrorHandler> { return std::make_unique<T>(); });
+      Makers()[kind] = []() -> std::unique_ptr<RetryingErrorHandler> { return std::make_unique<T>(); };
     }
   };
 
   static void Register(Client::QuibServiceFacade& facade);  // once for each facade, however often it is called
 
  private:
-  using Maker = std::unique_ptr<Client::IErrorHandler> (*)();
-  static std::multimap<EFailure, Maker>& Makers();
+  using Maker = std::unique_ptr<RetryingErrorHandler> (*)();
+  static std::map<EFailure, Maker>& Makers();
 };
 
 }  // namespace Quib
