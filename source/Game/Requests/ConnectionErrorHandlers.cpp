@@ -1,6 +1,6 @@
-#include "engine/device/Device.h"
 #include "engine/net/WebRequest.h"
 #include "framework/Frames/EventProxy.h"
+#include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Dialogs/FailedStarts.h"
@@ -8,7 +8,6 @@
 #include "source/Game/Requests/TransportErrorHandlers.h"
 #include "source/Game/Requests/WaitAndRetryErrorHandler.h"
 #include "source/Game/Screens/TutorialStatus.h"
-#include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
@@ -21,27 +20,18 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
     failing.Add(request);
     const bool isLoggedIn = AccountSystem::Instance().State() == EAccountState::Connected;  // else nothing can go on
     const bool canGoOnWithout = isLoggedIn && !request.DecidesBattle;
-    if (!canGoOnWithout || !failing.IsHopeless(request)) return TryAgain(error, request);
+    if (!canGoOnWithout || !failing.IsHopeless(request)) return ConnectionRetryErrorHandler::Handle(error, request);
     Morvent::EventProxy::StartCoroutine(TellFeature(error, request.shared_from_this()));
   }
 
- protected:
-  bool IsInVain(const Client::Request& request) const override {
-    if (request.DecidesBattle) return FailingCalls::Instance().IsHopeless(request);
-    return ConnectionRetryErrorHandler::IsInVain(request);
-  }
-  int32_t MaxWaitTime() const override { return 5; }  // while a battle's end is sent again and again
-
  private:
-  virtual void TryAgain(const Client::ErrorResponse& error, Client::Request& request) {
-    ConnectionRetryErrorHandler::Handle(error, request);
-  }
+  int32_t MaxWaitTime() const override { return 5; }  // while a battle's end is sent again and again
   Engine::Routine TellFeature(Client::ErrorResponse error, std::shared_ptr<Client::Request> request) {
     Engine::WebRequest other("GET", QuibServiceConfiguration::Instance().APIEndpoint + "/version");
     other.TimeoutSeconds = 10;
     const Engine::WebReply reply = co_await other.Send();
     const bool isLineLost = reply.Result == Engine::WebResult::ConnectionError || reply.Status >= 500;
-    if (isLineLost) co_return TryAgain(error, *request);
+    if (isLineLost) co_return ConnectionRetryErrorHandler::Handle(error, *request);
     error.Code = Client::ErrorResponse::Unanswered;  // the other codes speak of a lost line
     const FailedStarts::InVain known;
     request->OnErrorCallback(error);
@@ -52,22 +42,18 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
 // services there is nothing to go back to.
 class NetworkErrorHandler : public UnansweredErrorHandler {
  private:
-  void TryAgain(const Client::ErrorResponse& error, Client::Request& request) override {
-    const bool isInVain = IsGameRunning() ? IsInVain(request) : FailingCalls::Instance().IsHopeless(request);
-    if (isInVain && !TutorialStatus::IsPlayingIntro()) return GiveUp(error, request);
-    Morvent::EventProxy::StartCoroutine(SendAgainOnceReachable(request.shared_from_this()));
-  }
   int32_t MaxRetry() const override { return 3; }
-  static bool IsGameRunning() {
-    auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>(true);
-    return services && services->Initialized();
+  bool IsInVain(const Client::Request& request) const override {
+    if (TutorialStatus::IsPlayingIntro()) return false;
+    const FailingCalls& failing = FailingCalls::Instance();
+    return failing.IsStarting() ? failing.IsHopeless(request) : UnansweredErrorHandler::IsInVain(request);
   }
-  Engine::Routine SendAgainOnceReachable(SharedRequest request) {
-    static constexpr int32_t most = 15;
+  Engine::Routine WaitAndRetry(SharedRequest request) override {
+    static constexpr int32_t most = 15;  // seconds
     Suspension others;
     for (int32_t second = 0; second < most; ++second) {
       co_await Engine::RealSeconds(1);
-      if (Engine::Device().Reachability != Engine::Reachability::None) break;
+      if (ConnectionStatus::HasConnection()) break;
     }
     SendAgain(request);
   }

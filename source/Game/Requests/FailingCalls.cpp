@@ -68,7 +68,7 @@ static bool MayComeTwice(const Client::Request& request) {
   });
 }
 
-static bool IsStarting() {
+bool FailingCalls::IsStarting() {
   const auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>(true);
   return !services || !services->Initialized();
 }
