@@ -24,12 +24,12 @@ using Client::TECustomErrorType;
 class DataModelErrorHandler : public RetryingErrorHandler {
  public:
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    // The newest catalogue was refused, too. What decides a battle comes again, and each time another update may help.
-    const int32_t mostUpdates = request.DecidesBattle ? 1 : _maxRetry;
-    if (CountFailure(request) > mostUpdates) return HandBack(error, request);
+    std::erase_if(_timesRefused, [](const auto& known) { return !known.first; });
+    // The newest catalogue was refused, too.
+    if (++_timesRefused[request] > (request.DecidesBattle ? 1 : _maxRetry)) return GiveUp(error, request);
     const bool isUpdating = _update.IsRunning(), isPausing = isUpdating && IsPausing();
     // The update waits for this request.
-    if (isUpdating && !isPausing && IsOfUpdate(request)) return HandBack(error, request);
+    if (isUpdating && !isPausing && IsOfUpdate(request)) return GiveUp(error, request);
     // It was sent before the last update, and is refused only now.
     if (!isUpdating && IsOutdated(request)) return SendAgain(request.shared_from_this(), RequestQueue::Default);
     if (!isUpdating) _refused.clear();  // left by a game that was reset
@@ -53,6 +53,11 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     }
   };
 
+  // What decides a battle comes again, and each time another update may help.
+  void GiveUp(const Client::ErrorResponse& error, Client::Request& request) {
+    if (request.DecidesBattle) _timesRefused.erase(request);
+    HandBack(error, request);
+  }
   template <class... Calls>
   static bool IsOneOf(const Client::Request& request) {
     return (dynamic_cast<const Calls*>(&request) || ...);
@@ -83,6 +88,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
 
   static constexpr int32_t _maxRetry = 3;
   static constexpr double _pauseSeconds = 15;
+  std::unordered_map<Engine::Ref<Client::Request>, int32_t> _timesRefused;
   std::vector<Refusal> _refused;
   Engine::RoutineHandle _update;
   int32_t _failures = 0;  // updates in a row that have brought no catalogue

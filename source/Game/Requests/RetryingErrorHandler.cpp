@@ -18,11 +18,6 @@ RetryingErrorHandler::Suspension::~Suspension() {
   Engine::OnMainThread(Engine::Bind<&QuibPlatformFacade::Resume>(&QuibPlatformFacade::Instance()), true);
 }
 
-int32_t RetryingErrorHandler::CountFailure(Client::Request& request) {
-  std::erase_if(_failures, [](const auto& known) { return !known.first; });
-  return ++_failures[request];
-}
-
 bool RetryingErrorHandler::IsLogin(const Client::Request& request) {
   return !dynamic_cast<const Client::IAuthenticatedDataRequest*>(&request) ||
          dynamic_cast<const Client::ExternalLogin*>(&request);
@@ -49,7 +44,6 @@ Engine::Routine RetryingErrorHandler::SendAgainOnceConnected(SharedRequest reque
 
 void RetryingErrorHandler::HandBack(const Client::ErrorResponse& error, Client::Request& request) {
   if (!request.DecidesBattle) return request.OnErrorCallback(error);
-  _failures.erase(request);
   request.WentUnanswered = true;  // the battle may have counted all the same
   request.ErrorResponse =
       std::make_shared<Client::ErrorResponse>(Client::ErrorResponse::Unanswered, nullptr, error.Context);

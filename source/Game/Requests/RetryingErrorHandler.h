@@ -1,7 +1,5 @@
 #pragma once
 
-#include <unordered_map>
-
 #include "client/QuibPlatformFacade.h"
 #include "client/Request.h"
 #include "engine/core/Routine.h"
@@ -28,22 +26,16 @@ class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler
     ~Suspension();
   };
 
-  // How often the request has come to this handler, this time included. What decides a battle is counted anew each time
-  // that it was handed back.
-  int32_t CountFailure(Client::Request& request);
   static bool IsLogin(const Client::Request& request);  // or another call that needs no login
   static std::string SentHeader(const Client::Request& request, const std::string& name);  // "": it was sent without
   static void SendAgain(const SharedRequest& request, RequestQueue queue = RequestQueue::High);
   static Engine::Routine SendAgainOnceConnected(SharedRequest request);  // asks the player for a network first
   // Nothing helps against the refusal: its sender hears of it. But a call that decides a battle counts as unanswered, and
   // is sent again until its minute is over.
-  void HandBack(const Client::ErrorResponse& error, Client::Request& request);
+  static void HandBack(const Client::ErrorResponse& error, Client::Request& request);
   // The request was given up and the player was told: calls its error callback, so that its sender can go on, too.
   static void TellCaller(const Client::ErrorResponse& error, const Client::Request& request);
   static bool IsErrorShown();  // a popup or page tells of an error
-
- private:
-  std::unordered_map<Engine::Ref<Client::Request>, int32_t> _failures;
 };
 
 }  // namespace Quib

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_map>
+
 #include "source/Common/Assets/FibonacciBackoff.h"
 #include "source/Game/Requests/RetryingErrorHandler.h"
 
