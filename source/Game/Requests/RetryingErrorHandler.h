@@ -33,7 +33,7 @@ class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler
   // Nothing helps against the refusal: its sender hears of it. But a call that decides a battle counts as unanswered, and
   // is sent again until its minute is over.
   static void HandBack(const Client::ErrorResponse& error, Client::Request& request);
-  // The request was given up and the player was told: calls its error callback, so that its sender can go on, too.
+  // Its sender hears of it, but doesn't tell the player: he knows it already, or it would disturb his battle.
   static void TellCaller(const Client::ErrorResponse& error, const Client::Request& request);
   static bool IsErrorShown();  // a popup or page tells of an error
 };
