@@ -133,8 +133,8 @@ constexpr Deed _deeds[] = {
     {"/alliance/kick", [] { Of<AllianceServiceOnline>().KickAlliance("none", {}, {}); }, IsDone,
      ERROR_ALLIANCE_PLAYER_NOT_FOUND},
     {"/alliance/update", [] { Of<AllianceServiceOnline>().EditAlliance("none", {}, {}, {}); }, SaysSame},
-    {"/alliance/updateAllianceMetadata", [] { Of<AllianceServiceOnline>().UpdateAllianceMetadata("none", {}, {}); },
-     SaysSame},
+    {"/alliance/updateAllianceMetadata",  // he is in none, and the game would mend anything else
+     [] { Of<AllianceServiceOnline>().UpdateAllianceMetadata("", {}, {}); }, SaysSame},
     {"/allianceinvite/sendRecruitmentInvite", [] { Of<AllianceServiceOnline>().RequestRecruitPlayer("none", {}, {}); },
      SaysSame},
     {"/chat/saveMessage",
