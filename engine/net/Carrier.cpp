@@ -22,6 +22,10 @@ class Exchange {
     Set(CURLOPT_URL, _transfer->Url.c_str());
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    // Packed for the way, a first start takes a quarter of the player's data. By gzip alone: others unpack whole
+    // blocks, and until one is there a slow line would count as silent. A file that is packed itself has to stay so,
+    // though some hosts call it packed for the way, too.
+    if (!_transfer->Url.ends_with("gz")) Set(CURLOPT_ACCEPT_ENCODING, "gzip");
     Set(CURLOPT_FOLLOWLOCATION, long(_transfer->FollowsRedirections));
     Set(CURLOPT_MAXREDIRS, 32L);
     // A company's proxy doesn't find this machine. It does find the places to which a server here redirects, except for

@@ -205,6 +205,22 @@ TEST_F(WebRequestTest, FilesAppearWholeOrNotAtAll) {
   }
 }
 
+TEST_F(WebRequestTest, AnswersComePackedAndPackedFilesStaySo) {
+  const Bytes plain(10'000, 'x'), packed = Gzip(plain);
+  LoopbackServer server([&](const LoopbackServer::Request& request) {
+    const bool isPacked = request.Target == "/list.gz" || request.Headers.find("gzip") != std::string::npos;
+    return isPacked ? Page("200 OK", {packed.begin(), packed.end()}, "Content-Encoding: gzip\r\n")
+                    : Page("200 OK", "nobody asked for a packed one");
+  });
+  WebRequest::Route("http://x", server.Address());
+  WebRequest answer("GET", "http://x/answer"), list("GET", "http://x/list.gz"), tooLong("GET", "http://x/answer");
+  tooLong.MostBytes = int64_t(plain.size()) - 1;
+  for (WebRequest* request : {&answer, &list, &tooLong}) Send(*request);
+  EXPECT_EQ(answer.Reply().Body, plain);
+  EXPECT_EQ(list.Reply().Body, packed);
+  EXPECT_EQ(tooLong.Reply().Result, WebResult::DataError) << "it counts unpacked";
+}
+
 TEST_F(WebRequestTest, HangsUpOnWhoeverNeverEnds) {
   const EndlessServer server;
   WebRequest::Route("http://x", server.Address());
