@@ -41,7 +41,8 @@ struct Carrier {
   // For so long a server's machine may stay silent on a connection that has served a call before. What pays has a new
   // connection, without this limit.
   static inline std::atomic<int32_t> SilentSeconds = 8;
-  static constexpr int32_t QuietSeconds = 30;  // before it is asked whether it is there: a download outlasts a tunnel
+  // Before it is asked whether it is there: a download outlasts a tunnel, and a phone's radio sleeps between calls.
+  static constexpr int32_t QuietSeconds = 120;
   static void Carry(std::shared_ptr<WebTransfer> transfer);
   static void Wake();     // to look for aborted ones
   static void DropAll();  // aborts them and waits until they have ended
