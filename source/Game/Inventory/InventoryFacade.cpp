@@ -1,5 +1,6 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 
+#include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -46,7 +47,13 @@ void InventoryFacade::Initialize() {
 // ---- What stands ready
 
 void InventoryFacade::ReadCatalogue() {
+  std::map<CurrencyBehaviour, std::string> earlier;  // of each kind the last one counts
   for (const auto& currency : _gameItemFacade->GetGameItemsByType<GICurrency>()) {
+    const std::string other = std::exchange(earlier[currency->Behaviour()], currency->Id());
+    if (!other.empty() && currency->Behaviour() != CurrencyBehaviour::WebPortal) {
+      Engine::Log::Warning("The currency " + currency->Id() + " takes the place of " + other + ": both are the " +
+                           Engine::EnumName(currency->Behaviour()) + ". All but four have to be WEBPORTAL currencies.");
+    }
     switch (currency->Behaviour()) {
       case CurrencyBehaviour::SoftCurrency:
         Currency.GoldId = currency->Id();

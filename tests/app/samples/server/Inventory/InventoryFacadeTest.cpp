@@ -5,6 +5,7 @@
 #include "app/samples/server/Inventory.h"
 #include "client/Request.h"
 #include "client/ThriftConvert.h"
+#include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/character_recipes.h"
 #include "protocol/envelope.h"
@@ -65,6 +66,22 @@ struct InventoryFacadeTest : StartedGame {
     return price;
   }
 };
+
+TEST_F(InventoryFacadeTest, ACurrencyThatWouldHideHisGoldIsNamed) {
+  {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    auto& currencies = catalogue->Models.CurrencyListResponse->CurrencyList;
+    currencies.emplace_back().Id = "shells";
+    currencies.emplace_back().Id = "pearls";
+    currencies.back().CurrencyBehaviour = Client::TECurrencyBehaviour::WEBPORTAL;
+    catalogue->Publish();
+  }
+  Play();
+  std::string told;
+  for (const Engine::LogLine& line : Engine::Log::Lines()) told += line.Text + "\n";
+  EXPECT_NE(told.find("shells takes the place of gold"), std::string::npos);
+  EXPECT_EQ(told.find("pearls takes"), std::string::npos);
+}
 
 TEST_F(InventoryFacadeTest, ALevelIsPaidOnceHoweverMuchExperienceComes) {
   {
