@@ -187,6 +187,7 @@ static std::vector<Battle::BattleValidationCharacter> TeamOf(const std::vector<T
   }
   return team;
 }
+int32_t PowerOf(const TBattleCharacter& fighter) { return TeamOf({fighter}).front().Power; }
 
 static std::vector<std::string> IdsOf(const std::vector<TInjectedSkill>& skills) {
   std::vector<std::string> ids;

@@ -50,6 +50,7 @@ void AddFighter(Visit& visit, const std::string& characterId, std::vector<Client
 // Adds a fighter described by a record: a defender of a stage or of another player, or an attacker whom a stage lends.
 template <class Record>
 void AddFighter(Visit& visit, const Record& record, std::vector<Client::TBattleCharacter>& team);
+int32_t PowerOf(const Client::TBattleCharacter& fighter);  // as the game shows it
 
 // The attackers whom the stage lends, then the player's own, within the stage's limits. The game names both.
 template <class Stage>

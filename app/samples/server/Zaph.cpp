@@ -166,6 +166,10 @@ static void Remember(Visit& visit, const std::string& stageId, const std::vector
     TBestCharacterSnapshot& character = best.Team.emplace_back();
     character.CharacterId = fighter.Identifier;
     character.Level = fighter.Level;
+    character.Quality = fighter.Quality;
+    character.Evolution = fighter.Evolution;
+    character.Promotion = fighter.Promotion;
+    character.Power = PowerOf(fighter);
   }
   visit.Player().Of<BossProgress>().Best[stageId] = std::move(best);
 }

@@ -16,6 +16,8 @@
 #include "source/Features/Zaph/ZaphEventFacade.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Features/Zaph/ZaphStageMemberScore.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/TopBar/TopBarPreviewFacade.h"
@@ -198,6 +200,18 @@ TEST_F(ZaphScreensTest, TheWayBackFromACharacterLeadsToWhereHeReadOfHim) {
   Wait(1);
   Tap("Close");
   EXPECT_TRUE(Until("The trench")) << Texts();
+}
+
+TEST_F(ZaphScreensTest, HisOwnTeamStandsAmongTheMembersWithItsPower) {
+  ASSERT_TRUE(Fight("zaph"));
+  ASSERT_TRUE(Leave());
+  ZaphEventFacade::Scores scores;
+  The<ZaphEventFacade>()->GetMembersScores(Crew(), Crew()->Stages.at(0), [&](const auto& told) { scores = told; });
+  ASSERT_TRUE(App->FramesUntil([&] { return !scores.empty(); }));
+  const auto own = std::ranges::find(scores, AccountSystem::Instance().Owner(), &ZaphStageMemberScore::PlayerId);
+  ASSERT_NE(own, scores.end());
+  ASSERT_FALSE(own->Team.empty());
+  for (const auto& fighter : own->Team) EXPECT_GT(fighter.Power, 0) << fighter.CharactedId;
 }
 
 TEST_F(ZaphScreensTest, NothingRemainsOfAVisit) {
