@@ -170,7 +170,13 @@ TEST_F(AssetBundleLoaderTest, FetchesWhatIsMissingAndWhatIsDamagedTwice) {
   }
   ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
   EXPECT_EQ(TakeAnswers(), Texts({"damaged: none"}));
-  EXPECT_EQ(fetched.size(), 2u);
+  EXPECT_EQ(std::exchange(fetched, {}).size(), 2u);
+
+  Loader().Reset();
+  Engine::Files::Write(AssetBundlePath("android"), "no bundle");  // the one that lists the others
+  Loader().Initialize();
+  EXPECT_FALSE(Loader().IsInitialized());
+  EXPECT_EQ(fetched, Texts({"android"}));
 }
 
 TEST_F(AssetBundleLoaderTest, ScenesKeepTheirBundlesOpen) {
