@@ -174,7 +174,8 @@ TEST_F(WarCallsTest, ScoresAndRewardsComeAtTheEnd) {
   };
   EXPECT_EQ(claim(), "refused");  // the war isn't over
   for (int32_t i = 0; i < 3; ++i) BeginNextPhase();
-  EXPECT_EQ(claim(), "4");  // the rewards of the first place
+  Server.Player()->Of<Samples::Warrior>().State.CoinsCollected = 20;
+  EXPECT_EQ(claim(), "6");  // the rewards of the first place, and of the first milestone
 }
 
 TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
