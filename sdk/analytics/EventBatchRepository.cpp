@@ -1,5 +1,8 @@
 #include "sdk/analytics/EventBatchRepository.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "sdk/core/KestrixServiceFactory.h"
 #include "sdk/core/Utilities.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
@@ -60,6 +63,11 @@ std::vector<std::string> EventBatchRepository::Ids(bool arePartial) const {
     if (isPartial == arePartial) ids.push_back(id);
   }
   return ids;
+}
+
+int32_t EventBatchRepository::Count(bool arePartial) const {
+  std::unique_lock lock(_lock, std::try_to_lock);
+  return lock ? int32_t(std::ranges::count(_isPartial | std::views::values, arePartial)) : -1;
 }
 
 // ---- In files

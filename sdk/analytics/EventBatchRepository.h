@@ -19,6 +19,7 @@ class EventBatchRepository : public Engine::Object {
   bool Delete(const std::string& id);
   std::vector<std::string> PersistedBatches() const { return Ids(false); }
   std::vector<std::string> PersistedPartialBatches() const { return Ids(true); }
+  int32_t Count(bool arePartial) const;  // -1 while a file is written or read: the frame can't wait for a slow one
   Engine::Bytes Get(const std::string& id) const;  // none: it can't be read
 
  protected:

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <future>
+
 #include "engine/Application.h"
 #include "engine/device/Device.h"
 #include "sdk/core/KestrixServiceFactory.h"
@@ -60,6 +62,19 @@ TEST_F(EventBatchRepositoryTest, ABatchThatCannotBeWrittenIsNotThere) {
   std::ofstream(Folder.Path) << "a file in its place";
   EXPECT_EQ(repository.Persist({1}, false), "");
   EXPECT_EQ(repository.PersistedBatches(), Ids{});
+}
+
+TEST(BusyRepositoryTest, WhoCountsTheBatchesWaitsForNoFile) {
+  struct Busy : VolatileMemoryBatchRepository {
+    using VolatileMemoryBatchRepository::VolatileMemoryBatchRepository;
+    int32_t Counted = 0;
+    void Write(const std::string&, bool, const Engine::Bytes&) override {
+      Counted = std::async(std::launch::async, [this] { return Count(false); }).get();
+    }
+  } repository(1);
+  EXPECT_NE(repository.Persist({1}, false), "");
+  EXPECT_EQ(repository.Counted, -1);
+  EXPECT_EQ(repository.Count(false), 1);
 }
 
 TEST(EventBatchRepositoryFactoryTest, WithoutFilesTheMemoryServes) {
