@@ -324,7 +324,7 @@ void TutorialFacade::FindValidStep() {
       continue;
     }
     _groupsController->CurrentStepConfig = target->Config;
-    if (!target->DeepLink.empty()) DeepLinkManager::Instance().OpenInternalLink(target->DeepLink);
+    if (!target->DeepLink.empty()) DeepLinkManager::Instance().OpenInternalLink(target->DeepLink, true);
     return;
   }
 }

@@ -464,6 +464,17 @@ TEST_F(TutorialOnScreenTest, AStepThatWaitsForAMessageOfNobodyIsSkipped) {
   EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && Goods() == ServersGoods(); }, 5000));
 }
 
+// As after a restart in its middle: nothing at home tells him where it goes on.
+TEST_F(TutorialOnScreenTest, AStepThatGoesOnElsewhereLeadsThere) {
+  ASSERT_TRUE(PlayTo("first_level 0")) << Story;
+  auto& step = const_cast<TutorialStepEntry&>(*Tutorial->AvailableSteps().at(0));
+  step.StepData.RecoveryData.RecoveryStatements = {
+      {.Requirements = {}, .Target = StepRecoveryTarget{.Config = 1, .DeepLink = "fablorn://collection"}}};
+  Tutorial->LoadOnRailsTutorial();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION"); })) << Texts();
+  EXPECT_TRUE(PlayTo("none")) << Story;
+}
+
 // ---- For developers
 
 TEST_F(TutorialOnScreenTest, ADeveloperStartsAnewWhereHeWants) {
