@@ -23,8 +23,10 @@ float BattlePassFacade::GetRemainingTimeInSeconds() const {
 void BattlePassFacade::AskIfPremium(Engine::Callback<void(bool isPremium)> told) {
   const auto tell = [this, told = std::move(told)] { told(_eventQuestService->IsPremiumBattlePass); };
   if (!_eventQuestService->BattlePass || _eventQuestService->IsPremiumBattlePass) return tell();
-  _eventQuestService->GetPlayerBattlePassStatus(
-      Engine::Bind(this, [tell, lock = UIManagerUtils::Lock(true)] { tell(); }));
+  _eventQuestService->GetPlayerBattlePassStatus(Engine::Bind(this, [tell, lock = UIManagerUtils::Lock(true)]() mutable {
+    lock.reset();  // a locked screen follows no links
+    tell();
+  }));
 }
 
 }  // namespace Quib

@@ -123,6 +123,20 @@ TEST_F(BattlePassScreenTest, PremiumIsBoughtAndCelebratedOnce) {
   EXPECT_FALSE(Reads("Premium rewards unlocked!"));
 }
 
+TEST_F(BattlePassScreenTest, WhereOneOfferAloneSellsItTheShopOpens) {
+  Server.Alter([](Client::TBase& told) {
+    auto* quests = dynamic_cast<Client::TGetQuestsResponse*>(&told);
+    if (!quests) return;
+    for (auto& event : quests->EventQuestsEvents) {
+      if (event.BattlePassInfo.IsSet()) event.BattlePassInfo->SecondOffer->StoreOffersLiveOpsEventId = "";
+    }
+  });
+  BeginAtNoon();
+  Open();
+  Tap("Unlock");
+  EXPECT_TRUE(Until([] { return Sees("SHOP_GENERIC"); })) << Texts();
+}
+
 TEST_F(BattlePassScreenTest, ForGemsItIsBoughtOnceHeHasSaidYes) {
   SellForGems();
   Server.Act([](Samples::Visit& visit) { Samples::Give(visit, "gems", 5000); });
