@@ -117,17 +117,19 @@ void AssetFacade::LoadIcon(const std::shared_ptr<AssetHandleWrapper>& wrapper,
     wrapper->AssetHandle = nullptr;
     return;
   }
-  TryGetGameItemIconByTypeAsync(gameItem->Id(), type, Engine::Bind(this, [=, this](const SpriteRef& icon) {
-                                  if (!icon) {
-                                    wrapper->AssetHandle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
-                                        GetMappedAssetEnginePath(*gameItem, EAssetType::Icon), callback, "", context);
-                                    return;
-                                  }
-                                  auto found = std::make_shared<FoundIcon>();
-                                  found->Path = gameItem->Name(), found->Icon = icon, found->Given = context;
-                                  wrapper->AssetHandle = found;
-                                  Morvent::EventProxy::StartCoroutine(Deliver(found, callback));
-                                }));
+  TryGetGameItemIconByTypeAsync(
+      gameItem->Id(), type, Engine::Bind(this, [=, this](const SpriteRef& icon) {
+        if (!icon) {
+          const std::string path =
+              GetMappedAssetEnginePath(*gameItem, EAssetType::Icon, AssetBundlePaths::MaterialIconsLocalPath);
+          wrapper->AssetHandle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(path, callback, "", context);
+          return;
+        }
+        auto found = std::make_shared<FoundIcon>();
+        found->Path = gameItem->Name(), found->Icon = icon, found->Given = context;
+        wrapper->AssetHandle = found;
+        Morvent::EventProxy::StartCoroutine(Deliver(found, callback));
+      }));
 }
 
 AssetHandleRef AssetFacade::LoadMaterialIconFallback(const std::shared_ptr<GIBaseItem>& gameItem,

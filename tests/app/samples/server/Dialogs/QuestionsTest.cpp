@@ -1,8 +1,10 @@
 // Questions and messages that any part of the game puts to the player.
 #include "engine/assets/Resources.h"
+#include "engine/assets/Scenes.h"
 #include "engine/render/Texture.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Dialogs/ActionDialogViewModel.h"
 #include "source/Game/Dialogs/DialogMessages.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/AskingGame.h"
@@ -79,6 +81,18 @@ TEST_F(QuestionsTest, EachLayoutAsksInItsOwnWay) {
     EXPECT_EQ(IsHome(), row.CanRefuse) << row.Cost;
     Morvent::UIManager::Instance().DisableLayer(1);
     Heard();
+  }
+}
+
+TEST_F(QuestionsTest, WhoIsAskedForAPriceSeesWhatItIs) {
+  for (const char* item : {"gold", "wood", "iron"}) {  // for iron the catalogue names no picture
+    Ask::ShowMaterialDialog({}, "Go?", "Now?", item, "7", true, 1);
+    Wait(1);
+    const auto dialogs = Engine::Scenes::FindAll<ActionDialogViewModel>();
+    EXPECT_TRUE(std::ranges::any_of(dialogs, [](const auto* dialog) { return bool(dialog->GenericSprite.Value()); }))
+        << item;
+    PressBackKey();
+    Wait();
   }
 }
 
