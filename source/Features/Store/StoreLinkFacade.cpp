@@ -39,10 +39,14 @@ void StoreLinkFacade::LinkToStore(const GIRecipe& recipe) {
 void StoreLinkFacade::LinkToStore(const Price& price) {
   LinkToStore(The<StoreFacade>()->GetRequiredItemsList(price), false);
 }
-void StoreLinkFacade::LinkToStore(const std::vector<RecipeIngredient>& missing, bool tellsAmount) {
-  const auto elements = RecipeChecker::GetInsufficientStoreElements(missing);
-  LinkToStore(elements.empty() ? EStoreElement::Gold : elements[0],
-              tellsAmount && !missing.empty() ? missing[0].Amount : 0);
+void StoreLinkFacade::LinkToStore(const std::vector<RecipeIngredient>& price, bool tellsAmount) {
+  const auto lacked = RecipeChecker::GetInsufficientStoreElements(price);
+  const EStoreElement element = lacked.empty() ? EStoreElement::Gold : lacked[0];
+  int32_t amount = 0;
+  for (const RecipeIngredient& part : price) {
+    if (RecipeChecker::GetInsufficientStoreElements({part}) == std::vector{element}) amount = part.Amount;
+  }
+  LinkToStore(element, tellsAmount ? amount : 0);
 }
 
 void StoreLinkFacade::LinkToStore(EStoreElement sessionType, int32_t neededAmount) {

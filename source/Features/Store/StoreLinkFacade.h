@@ -42,7 +42,7 @@ class StoreLinkFacade : public Engine::Object {
     std::vector<std::pair<std::string, Engine::Any>> Shown;  // the states to come back to, with their contexts
   };
 
-  void LinkToStore(const std::vector<RecipeIngredient>& missing, bool tellsAmount);
+  void LinkToStore(const std::vector<RecipeIngredient>& price, bool tellsAmount);
   void Ask(EStoreElement element);
   static void Restore(const std::string& state, const Engine::Any& context);
 

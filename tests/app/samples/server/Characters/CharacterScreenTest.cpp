@@ -97,6 +97,15 @@ TEST_F(CharacterScreenTest, AHigherRankIsCelebratedAndThenHeHasIt) {
   EXPECT_TRUE(numbers->PowerUp && !numbers->HighlightNextValues);  // a level is no star
 }
 
+TEST_F(CharacterScreenTest, WhoLacksTheGoldForARankReadsHowMuchItTakes) {
+  Server.Act([](Samples::Visit& visit) { Samples::Take(visit, "gold", Samples::AmountOf(visit, "gold") - 50); });
+  The<InventoryFacade>()->UpdatePlayerModels({});
+  UntilAnswered();
+  Open("judge");
+  Tap("Rank up");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("You own 50/100"); })) << Texts();
+}
+
 TEST_F(CharacterScreenTest, WhateverTheServerSaysTheScreenShowsWhatHeHas) {
   for (const auto [mishap, pieces, stars] : {std::tuple(Mishap::Refused, "12/10  pieces", "*......"),
                                              {Mishap::Fails, "12/10  pieces", "*......"},
