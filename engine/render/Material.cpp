@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-DESCRIBE(Shader, DataAsset, Defaults);
+DESCRIBE(Shader, DataAsset);
 DESCRIBE(Material, DataAsset, Shader, Keywords, Values);
 
 // A text that is no colour names a texture.
@@ -33,11 +33,7 @@ void PropertyValues::CopyAuthored(const PropertyValues& original, const CopyMap&
 
 Any Properties::Find(NameId name) const {
   auto found = Values.Known.find(name);
-  return found == Values.Known.end() ? Default(name) : found->second;
-}
-
-void Properties::Set(NameId name, Any value) {
-  if (Lists(name)) Values.Known[name] = std::move(value);
+  return found == Values.Known.end() ? Any() : found->second;
 }
 
 static Properties _global;
@@ -46,22 +42,6 @@ Properties& Properties::Global() { return _global; }
 
 Ref<Shader> Shader::Find(std::string_view name) {
   return dynamic_cast<Shader*>(AssetSearch::Find(name, WantedAsset::Of<Shader>()));
-}
-
-Any Material::Default(NameId name) const {
-  if (!Shader) return {};
-  for (const auto& [known, value] : Shader->Defaults) {
-    if (NameId(known) == name) return Value(value);
-  }
-  return {};
-}
-
-bool Material::Lists(NameId name) const {
-  if (!Shader || Shader->Defaults.empty()) return true;
-  for (const auto& [known, value] : Shader->Defaults) {
-    if (NameId(known) == name) return true;
-  }
-  return false;
 }
 
 }  // namespace Engine

@@ -18,27 +18,21 @@ struct PropertyValues {
 
 // What a shader is given: float, int32, Color, Vector4, Matrix4, Ref<Texture>, by name.
 struct Properties {
-  virtual ~Properties() = default;
   bool Has(NameId name) const { return !Find(name).IsNone(); }
   template <class T>
-  T Get(NameId name) const {  // unset: the shader's default, else T()
+  T Get(NameId name) const {  // unset: T()
     Any value = Find(name);
     return value.IsNone() ? T() : FromAny<T>(value);
   }
-  void Set(NameId name, Any value);  // a property the shader does not list: ignored
-  static Properties& Global();       // shader values for everything
+  void Set(NameId name, Any value) { Values.Known[name] = std::move(value); }
+  static Properties& Global();  // shader values for everything
   PropertyValues Values;
-
- protected:
-  virtual Any Default(NameId) const { return {}; }
-  virtual bool Lists(NameId) const { return true; }
 
  private:
   Any Find(NameId name) const;
 };
 
 struct Shader : DataAsset {
-  std::map<std::string, Any> Defaults;  // without any listed it has every property
   static Ref<Shader> Find(std::string_view name);
   DESCRIBED(Shader)
 };
@@ -47,10 +41,6 @@ struct Shader : DataAsset {
 struct Material : DataAsset, Properties {
   Ref<Engine::Shader> Shader;
   std::set<std::string> Keywords;
-
- protected:
-  Any Default(NameId name) const override;
-  bool Lists(NameId name) const override;
   DESCRIBED(Material)
 };
 
