@@ -262,9 +262,11 @@ void AllianceFacade::CreateAlliance(const AllianceDetails& details, Done success
   const auto recipe = AllianceRecipe();
   if (!alliance || !recipe) return failure();
   if (!RecipeChecker::CanPurchase(*recipe)) {
+    Unfounded = details;
     LeadToResources(*recipe);
     return failure();
   }
+  Unfounded = {};
   BeginJoining();
   auto done = [this, lock = UIManagerUtils::Lock(true), details, success = std::move(success)] {
     TellOthers(EAllianceChangeType::Created);

@@ -2,6 +2,7 @@
 
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -34,7 +35,8 @@ void AllianceJoinerTabsViewModel::ActivateTabs(int32_t tabId) {
 }
 
 Engine::Any AllianceJoinerTabsViewModel::GetContext(int32_t) {
-  if (_currentTab == EAllianceJoinerTab::Create) return AllianceSetupContext();
+  if (_currentTab == EAllianceJoinerTab::Create)
+    return AllianceSetupContext{.Details = The<AllianceFacade>()->Unfounded};
   return int32_t(_currentTab);
 }
 

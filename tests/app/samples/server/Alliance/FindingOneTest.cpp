@@ -1,6 +1,7 @@
 // A player without an alliance finds or founds one, by taps.
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
 #include "engine/ui/Controls.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/error_codes.h"
@@ -306,6 +307,25 @@ TEST_F(FoundingTest, TheServerHearsWhatTheScreenSaysAndHisLaterChanges) {
   EXPECT_EQ(AtServer(Own()).RequiredTrophies, 300);
   TapAndRest("Back");
   EXPECT_TRUE(IsHome());  // "Back" doesn't lead to the screen on which the alliance was founded
+}
+
+TEST_F(FoundingTest, WhoLacksThePriceIsLedToItAndFindsHisWordsAgain) {
+  const auto own = [this](int32_t gold) {
+    Server.Act(
+        [gold](Samples::Visit& visit) { Samples::Give(visit, "gold", gold - Samples::AmountOf(visit, "gold")); });
+    The<InventoryFacade>()->UpdatePlayerModels({});
+    Rest();
+  };
+  own(0);
+  Type("Name", "Owls");
+  TapAndRest("CreateButton");
+  ASSERT_TRUE(Sees("FIND_RESOURCES")) << Texts();
+  own(1000);
+  PressBackKey();
+  Rest();
+  TapAndRest("Create");
+  TapAndRest("CreateButton");
+  EXPECT_EQ(Own(), "Owls");
 }
 
 TEST_F(FoundingTest, WhoIsRefusedCanTryAgain) {
