@@ -239,7 +239,6 @@ TEST_F(GiftGrabScreensTest, TheServerKnowsBetter) {
     ASSERT_TRUE(App->FramesUntil([] { return Picks(); }));
     Server.Refuse("/giftGrab/hit", code);
     Pick(0);
-    Server.Heal();
     EXPECT_TRUE(App->FramesUntil([&] {
       if (CanTap("OK")) Touch("OK");
       return Picks();
