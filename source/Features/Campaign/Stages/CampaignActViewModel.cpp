@@ -88,7 +88,9 @@ void CampaignActViewModel::LeaveIfOver() {
   const CampaignInfo& campaign = CampaignOf(*_act);
   const UnlockStatus& chapter = _act->Chapter->Status;
   if (campaign.DisabledByCompletion || _act->Chapter->DisabledByCompletion) {
-    Morvent::UIManager::Instance().ChangeState(facade->GetNextValidCampaignUiState());
+    The<BackButtonFacade>()->RemoveLastStateEntry();  // the way back from there would lead here, and there again
+    Morvent::UIManager::Instance().ChangeState(facade->GetNextValidCampaignUiState(),
+                                               CampaignOf(*_act).shared_from_this());
   } else if (!chapter.Enabled && chapter.IsLockedBy(ELockReason::LockedByDay) && campaign.Chapters.size() > 1) {
     EndEnergyOffer();
     The<BackButtonFacade>()->GoBack();  // not from a campaign's only chapter: its card would lead here again

@@ -7,6 +7,7 @@
 #include "app/samples/server/Inventory.h"
 #include "engine/assets/Scenes.h"
 #include "engine/device/Device.h"
+#include "protocol/campaign_progress.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
@@ -112,6 +113,30 @@ TEST_F(CampaignScreensTest, HeComesBackToTheStageAndTheNextOneOpensBeforeHisEyes
   Wait();
   EXPECT_TRUE(IsHome());
   EXPECT_EQ(Energies(), "");
+}
+
+TEST_F(CampaignScreensTest, FromAChapterThatGoesOnceItIsWonHeFindsHisWayBack) {
+  const auto hideTheWon = [](Client::TCampaignInfo& campaign) {
+    for (Client::TChapterInfo& chapter : campaign.ChaptersInfo) {
+      if (chapter.ChapterId != "chapter_peaks" || chapter.EarnedStars == 0) continue;
+      chapter.Enabled->Enabled = false;
+      chapter.Enabled->LockReasonList = std::vector{Client::TELockReason::DISAPPEAR_AFTER_COMPLETION};
+    }
+  };
+  Server.Alter([hideTheWon](Client::TBase& told) {
+    if (auto* one = dynamic_cast<Client::TGetCampaignInfoResponse*>(&told)) hideTheWon(*one->CampaignInfo);
+    auto* all = dynamic_cast<Client::TListCampaignInfoResponse*>(&told);
+    if (!all) return;
+    for (Client::TCampaignInfo& campaign : all->CampaignInfo) hideTheWon(campaign);
+  });
+  Open(ECampaignGroupFlags::Fixed, {"THE NORTH", "THE PEAKS"});
+  ASSERT_TRUE(Fight());
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("CHAPTERS") && !Reads("THE PEAKS"); })) << Texts();
+  for (const char* state : {"GAME_MODES", "HOME"}) {
+    Wait();
+    PressBackKey();
+    EXPECT_TRUE(App->FramesUntil([&] { return Sees(state); })) << state << Texts();
+  }
 }
 
 TEST_F(CampaignScreensTest, AnOfferComesWithTheCampaignsNotBeforeThem) {
