@@ -228,6 +228,17 @@ TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
   }
 }
 
+TEST_F(WarAttacksTest, WhoseEnemyHasGoneMeanwhileIsHome) {
+  App.reset();
+  BeginWar();
+  KilledFighter::FightAndKill(*this, "war", "/alliancewar/startNodeAttack");
+  BeginNextPhase();
+  Start();
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Yes"); }, 3000));
+  Tap("Yes");
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
+}
+
 struct SeenWarTest : PlayedWar {
   SeenWarTest() { UnseenBattle::IsStageSeen = true; }
   ~SeenWarTest() override { UnseenBattle::IsStageSeen = false; }

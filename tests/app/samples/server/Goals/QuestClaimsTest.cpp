@@ -28,6 +28,23 @@ TEST_F(QuestClaimsTest, TapsThatFollowEachOtherGoOutTogetherAndRewardAtOnce) {
   EXPECT_EQ(StateOf("quest_levels_2"), "Available");
 }
 
+TEST_F(QuestClaimsTest, ExperienceComesAtOnceAndRaisesHisLevel) {
+  BeginAtNoon();
+  AtServer([](Samples::PlayerQuests& quests) {
+    auto& reward = quests.Find(Find("goal_battles")->UniqueId)->Config->Rewards[0];
+    reward.ItemId = "account_xp";
+    reward.Amount = 1'960;
+  });
+  BeginAtNoon();
+  const auto& experience = Locator().Resolve<InventoryFacade>()->PlayerExperience;
+  Service<Quests>()->ClaimQuest(Find("goal_battles"), {});
+  Play(0.5);
+  EXPECT_EQ(experience.CurrentLevelXp, 2'010);
+  WaitForClaims();
+  EXPECT_EQ(experience.Level, 8);
+  EXPECT_EQ(experience.CurrentLevelXp, 10);
+}
+
 // While the claim is on its way, the game hears that the goal was claimed on another device.
 TEST_F(QuestClaimsTest, ARefusedClaimHidesNoNews) {
   BeginAtNoon();

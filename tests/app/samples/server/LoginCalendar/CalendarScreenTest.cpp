@@ -1,10 +1,13 @@
 // The screen of the calendars, by taps.
+#include "app/samples/server/AppStore.h"
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/player_login_calendar.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Features/LoginCalendar/LoginCalendarQueueCommand.h"
 #include "source/Features/LoginCalendar/Screen/LoginCalendarHubViewModel.h"
+#include "source/Features/Store/StoreFacade.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Queue/QueueService.h"
@@ -94,6 +97,29 @@ TEST_F(CalendarScreenTest, OneThatIsBoughtStaysInViewAndCanBeClaimed) {
   Tap("Claim");
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(CalendarScreenTest, OneCanBeSoldForMoney) {
+  {
+    const auto catalogue = Server.World().Of<Samples::Catalogue>();
+    std::erase_if(catalogue->Models.ConversionProductListResponse->ConversionProductList,
+                  [](const auto& product) { return product.Id == "product_club"; });
+    auto& products = catalogue->Models.TransactionProductListResponse->TransactionProductList;
+    auto& club = products.emplace_back(products.at(0));
+    club.Id = club.Name = "product_club";
+    club.PriceReference = "price_10";
+  }
+  Open();
+  Show("The gem club", "Gems for everybody who joins.");
+  Samples::AppStore store(Folder.Path + "/app_store.txt");
+  Locator().Resolve<StoreFacade>()->CheckPurchaseServiceInitialization();
+  ASSERT_TRUE(Until([] { return CanTap("$9.99"); })) << Texts();  // the price comes once the app store is there
+  Tap("$9.99");
+  ASSERT_TRUE(Until([] { return CanTap("Continue"); })) << Texts();
+  Wait(1);
+  Tap("Continue");
+  EXPECT_TRUE(Until([] { return Reads("Gems for everybody who joins.") && CanTap("Claim"); })) << Texts();
+  EXPECT_TRUE(store.CountPayments() == 1 && store.CountUnconfirmed() == 0);
 }
 
 TEST_F(CalendarScreenTest, AStreakGoesOnBeyondItsLastDay) {

@@ -1,5 +1,6 @@
 // The player's settings, and accounts with other providers.
 #include "app/samples/server/Accounts.h"
+#include "engine/device/Bridge.h"
 #include "engine/files/Preferences.h"
 #include "source/Features/Legal/GDPRFacade.h"
 #include "source/Features/Profile/Accounts/AccountConflict.h"
@@ -84,19 +85,25 @@ TEST_F(SettingsTest, EachWayOutOfThemLeadsBack) {
 
 TEST_F(SettingsTest, AnAccountIsConnectedAndLetGo) {
   LetIntoFacebook();
+  Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
+  Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
+  Engine::Bridge::Answer("PlayGames.UserName", "Robin R.");
   OpenAccounts();
-  Tap("Connect", "Facebook");
-  ASSERT_TRUE(Until([] { return CanTap("Disconnect"); })) << Texts();
-  EXPECT_TRUE(Until([] { return Reads("Robin R."); }));
-  Wait();
-  for (const char* answer : {"Cancel", "Disconnect"}) {
-    Tap("Disconnect");
-    ASSERT_TRUE(Until([] { return Reads("Disconnect Facebook?"); })) << Texts();
+  for (const std::string provider : {"Facebook", "Google Play Games"}) {
+    SCOPED_TRACE(provider);
+    Tap("Connect", provider);
+    ASSERT_TRUE(Until([] { return CanTap("Disconnect"); })) << Texts();
+    EXPECT_TRUE(Until([] { return Reads("Robin R."); }));
     Wait();
-    Tap(answer);
-    Wait();
+    for (const char* answer : {"Cancel", "Disconnect"}) {
+      Tap("Disconnect");
+      ASSERT_TRUE(Until([&] { return Reads("Disconnect " + provider + "?"); })) << Texts();
+      Wait();
+      Tap(answer);
+      Wait();
+    }
+    EXPECT_TRUE(Until([] { return !Reads("Robin R."); })) << Texts();
   }
-  EXPECT_TRUE(Until([] { return !Reads("Robin R."); })) << Texts();
 }
 
 TEST_F(SettingsTest, WhoRefusesASignInCanTryAgain) {

@@ -208,6 +208,19 @@ TEST_F(MoneyTest, WhoHasToWaitForWhatHeHasPaidForIsToldSo) {
   }
 }
 
+// All others answer, so the game goes on without it. The frames run ahead of its silence, as a minute would.
+TEST_F(MoneyTest, WhoPaysAtAServerWhoseTillIsSilentHasHisGoodsOnceItSpeaks) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  Start();
+  Server.Spoil(_finish, Mishap::Silence, 20);
+  ASSERT_TRUE(Tap());
+  for (int32_t frame = 0; frame < 500 && Heard == 0; ++frame) usleep(20'000), App->Frame(0.5f);
+  EXPECT_TRUE(Heard == 1 && !IsBought);
+  ASSERT_TRUE(GoHome());  // the game hasn't begun anew
+  EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }, 5000));
+  ExpectOnceOrNever(1);
+}
+
 // The app store has forgotten this payment, so nothing will come. A second one would go the same way.
 TEST_F(MoneyTest, WhoseReceiptIsRefusedIsNotToldToTryAgain) {
   Start();

@@ -384,6 +384,7 @@ TEST_F(SavedTeamsTest, ALoginBringsTeamsOfOtherDevices) {
     auto& used = world->Players.begin()->second.Of<Samples::UsedTeams>();
     used.ByMode.Campaign->AttackPerAct["other"].CharacterIds = {"wall"};
     used.ByMode.Arena->AttackPerEvent["event"].CharacterIds = {};
+    used.ByMode.AllianceWars->TeamsPerMap["war"].AttackPerNode["gate"].CharacterIds = {"judge"};
     used.UpdatedAt = 50'000;
   }
   Start();
@@ -393,6 +394,7 @@ TEST_F(SavedTeamsTest, ALoginBringsTeamsOfOtherDevices) {
   EXPECT_EQ(teams->Get("campaign_attack_act"), (Team::Ids{"mend", "", "chief", ""}));
   EXPECT_EQ(teams->Get("campaign_attack_other"), Team::Ids{"wall"});
   EXPECT_EQ(teams->Get("arena_attack_event"), Team::Ids());
+  EXPECT_EQ(teams->Get("aw_attack_war_gate"), Team::Ids{"judge"});
   EXPECT_GT(teams->LastSavedTimestamp(), 50'000);
 }
 
