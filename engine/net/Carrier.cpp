@@ -15,7 +15,7 @@ namespace {
 // A transfer in the hands of the library.
 class Exchange {
  public:
-  explicit Exchange(std::shared_ptr<WebTransfer> transfer) : _transfer(std::move(transfer)) {
+  explicit Exchange(std::shared_ptr<WebTransfer> transfer, bool takesPacked = true) : _transfer(std::move(transfer)) {
     Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_ERRORBUFFER, _problem);
     Set(CURLOPT_NOSIGNAL, 1L);
@@ -25,7 +25,7 @@ class Exchange {
     // Packed for the way, a first start takes a quarter of the player's data. By gzip alone: others unpack whole
     // blocks, and until one is there a slow line would count as silent. A file that is packed itself has to stay so,
     // though some hosts call it packed for the way, too.
-    if (!_transfer->Url.ends_with("gz")) Set(CURLOPT_ACCEPT_ENCODING, "gzip");
+    if (takesPacked && !_transfer->Url.ends_with("gz")) Set(CURLOPT_ACCEPT_ENCODING, "gzip");
     Set(CURLOPT_FOLLOWLOCATION, long(_transfer->FollowsRedirections));
     Set(CURLOPT_MAXREDIRS, 32L);
     // A company's proxy doesn't find this machine. It does find the places to which a server here redirects, except for
@@ -59,6 +59,14 @@ class Exchange {
   bool MayStall() const { return _transfer->StallSeconds > 0; }
   bool IsStalled() const {
     return MayStall() && std::chrono::duration<float>(Clock::now() - _lastHeard).count() > _transfer->StallSeconds;
+  }
+
+  // Some hosts say of their files that they are packed in a way that there isn't ("UTF-8", "aws-chunked"). Such a file is
+  // fetched once more, as it is.
+  std::unique_ptr<Exchange> TakeAsItIs(CURLcode code) {
+    if (code != CURLE_BAD_CONTENT_ENCODING || _transfer->Method != "GET") return nullptr;
+    _transfer->Downloaded = 0;
+    return std::make_unique<Exchange>(std::move(_transfer), false);
   }
 
   void End(CURLcode code) {
@@ -253,11 +261,7 @@ class CarrierThread {
       isDropping = _isDropping;
       if (_isEnding) return false;
     }
-    for (auto& transfer : fresh) {
-      auto exchange = std::make_unique<Exchange>(std::move(transfer));
-      curl_multi_add_handle(_multi, exchange->Handle);
-      _running.emplace(exchange->Handle, std::move(exchange));
-    }
+    for (auto& transfer : fresh) Start(std::make_unique<Exchange>(std::move(transfer)));
     std::vector<std::pair<CURL*, CURLcode>> over;
     for (const auto& [handle, exchange] : _running) {
       if (isDropping || exchange->IsAborted()) {
@@ -275,6 +279,10 @@ class CarrierThread {
     return true;
   }
 
+  void Start(std::unique_ptr<Exchange> exchange) {
+    curl_multi_add_handle(_multi, exchange->Handle);
+    _running.emplace(exchange->Handle, std::move(exchange));
+  }
   void End(CURL* handle, CURLcode code) {
     auto exchange = _running.extract(handle);
     if (!exchange) return;
@@ -282,6 +290,7 @@ class CarrierThread {
     if (code == CURLE_OK) curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
     if (socket != CURL_SOCKET_BAD) EndWhenSilent(socket, Carrier::SilentSeconds, Carrier::QuietSeconds);
     curl_multi_remove_handle(_multi, handle);
+    if (auto again = exchange.mapped()->TakeAsItIs(code)) return Start(std::move(again));
     FrameClock::Guard("A web request failed", [&] { exchange.mapped()->End(code); });
   }
 

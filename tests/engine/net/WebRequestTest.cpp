@@ -221,6 +221,15 @@ TEST_F(WebRequestTest, AnswersComePackedAndPackedFilesStaySo) {
   EXPECT_EQ(tooLong.Reply().Result, WebResult::DataError) << "it counts unpacked";
 }
 
+TEST_F(WebRequestTest, AFileThatIsSaidToBePackedInAnUnknownWayIsTakenAsItIs) {
+  LoopbackServer server(
+      [&](const LoopbackServer::Request&) { return Page("200 OK", "as it is", "Content-Encoding: aws-chunked\r\n"); });
+  WebRequest::Route("http://x", server.Address());
+  WebRequest request("GET", "http://x/");
+  Send(request);
+  EXPECT_EQ(request.Reply().Text(), "as it is");
+}
+
 TEST_F(WebRequestTest, HangsUpOnWhoeverNeverEnds) {
   const EndlessServer server;
   WebRequest::Route("http://x", server.Address());
