@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/Type.h"
+
 namespace Quib {
 
 // How a gacha wheel looks on its screen.
@@ -14,6 +16,7 @@ struct GachaImpl {
   std::string ButtonImage, Gacha;  // the assets of its button and of the wheel
   int32_t Weight = 0;
   std::string TitleKey, DescriptionKey, ShortDescriptionKey;
+  RECORD(GachaImpl)
 };
 
 }  // namespace Quib
