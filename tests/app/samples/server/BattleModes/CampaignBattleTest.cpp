@@ -58,6 +58,7 @@ TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
   EXPECT_EQ(Rewards(), "300 gold 5 gems ");
   EXPECT_EQ(Has("gold"), gold + 300);
   EXPECT_EQ(Has("campaign_energy"), energy - 4);
+  EXPECT_EQ(Server.Count("/campaign/v2/startStageV3"), 1);  // another server might take the energy for each
   EXPECT_EQ(Stage("stage_pier")->MaximumStarCount, 3);
   EXPECT_TRUE(Stage("stage_lighthouse")->Status.Enabled);
   EXPECT_TRUE(Leave());

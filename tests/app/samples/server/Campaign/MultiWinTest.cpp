@@ -47,6 +47,10 @@ TEST_F(MultiWinTest, HeChoosesAsOftenAsHeCanPay) {
   EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 600; }));
   Wait();
   EXPECT_FALSE(Reads("Win at once"));
+
+  HaveEnergy(7);  // for one win, so there is nothing to choose
+  Locator().Resolve<CampaignBattleModeFacade>()->StageAutoWin(Pier);
+  EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 900; })) << Texts();
 }
 
 TEST_F(MultiWinTest, WhatIsLeftCountsBeforeTheServerTellsOfIt) {

@@ -176,6 +176,18 @@ TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
   }
 }
 
+TEST_F(PromotionStoreTest, TheShopShowsTheOffersThatHeHasPaidFor) {
+  Morvent::UIManager::Instance().ChangeState("SHOP_GENERIC");
+  Play(2);
+  Tap("Promotions");
+  ASSERT_TRUE(App->FramesUntil([] { return Reads("Promotion 1 for Chief"); })) << Texts();
+  Tap("New offers");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Yes"); })) << Texts();
+  Tap("Yes");
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("Promotion 1 for Mend"); }, 1000)) << Texts();
+  EXPECT_TRUE(Reads("10")) << Texts();  // the next ones cost more
+}
+
 TEST_F(PromotionStoreTest, EachPeriodHasItsOwnOffersAndBeginsWithTheFirstPrice) {
   const auto buy = [] { CardOf("chief")->PurchaseProductAction({}); };
   After(buy);

@@ -102,6 +102,7 @@ TEST_F(WheelScreenTest, ItTicksForAsLongAsItTurns) {
 }
 
 TEST_F(WheelScreenTest, TenSpinsAreAskedForShownOneByOneAndListed) {
+  EXPECT_TRUE(Reads("9")) << Texts();  // the price
   Tap("Spin x10");
   ASSERT_TRUE(Reads("It will turn 10 times.")) << Texts();
   Tap("Yes");

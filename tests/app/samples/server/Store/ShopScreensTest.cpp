@@ -418,6 +418,10 @@ TEST_F(ShopScreensTest, RewardsStandInTwoRows) {
     const std::string told = std::to_string(shown.TopRewards->size()) + std::to_string(shown.BottomRewards->size());
     return told + (shown.ShowMore ? "+" : "");
   };
+  cards[0]->RewardInfoList = nullptr;  // it is asked for
+  shown.UpdateIfDirty(cards[0]);
+  EXPECT_TRUE(App->FramesUntil([&] { return cards[0]->RewardInfoList != nullptr; }, 1000));
+
   std::string alone, withMore;
   for (size_t sure = 0; sure <= 8; ++sure) {
     alone += rows(sure, false) + " ";

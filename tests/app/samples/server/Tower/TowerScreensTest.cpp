@@ -411,6 +411,13 @@ TEST_F(TowerScreensTest, ManyRandomTaps) {
 }
 
 // Whatever becomes of a call, soon after the screen shows all, or the player is one screen back.
+TEST_F(TowerScreensTest, ATowerWhosePicturesDontComeIsClimbedWithoutThem) {
+  Server.HoldBack("/bundles/", 60'000);
+  Enter(Lighthouse);
+  EXPECT_TRUE(App->FramesUntil([] { return CanTap("Battle"); }, 1000)) << Texts();
+  Server.HoldBack("/bundles/", 0);
+}
+
 TEST_F(TowerScreensTest, ABadLineLocksNobodyIn) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   for (const char* path : {"/enduranceTower/getState", "/infobutton/listHashInfo", "/enduranceTower/evaluate"}) {
