@@ -91,9 +91,7 @@ void SkillUse::RunCounter(const CounterSkillData& counter, FlowEventList& events
 }
 
 void SkillUse::RunAssist(const AssistSkillData& assist, VadovCharacter& mainTarget, FlowEventList& events) {
-  CharacterList targets;
-  _vadovModel.Validator().GetTargets(assist.AssistantTarget, *assist.Assistant, targets);
-  for (VadovCharacter* target : targets) {
+  for (VadovCharacter* target : _vadovModel.Validator().GetTargets(assist.AssistantTarget, *assist.Assistant)) {
     // An assistant can lose its skills to those who answered the assist before this one.
     if (target->IsKnockedOut() || assist.Assistant->ActiveSkills().empty()) continue;
     if (_assistsLeft == 0) return;

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "source/Battle/Common/VadovGameplayException.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 
@@ -9,10 +10,8 @@ VadovValidator::VadovValidator(VadovModel& vadovModel)
     : _vadovModel(vadovModel),
       _rngProvider(vadovModel.Seed()),
       _shuffleBagCharacterList(vadovModel.AllCharacters),
-      _lastPoppedXFromStack(vadovModel.Everybody()),
-      _lastPoppedZFromStack(vadovModel.Everybody()),
-      _lastPoppedWFromStack(vadovModel.Everybody()),
-      _lastPoppedKFromStack(vadovModel.Everybody()) {
+      _conditionalTargets{{vadovModel.Everybody(), vadovModel.Everybody()}},
+      _momentTargets(_conditionalTargets) {
   for (const VadovCharacter* character : vadovModel.Team1) _team1.Add(character->Index);
   for (const VadovCharacter* character : vadovModel.Team2) _team2.Add(character->Index);
 }
@@ -57,21 +56,19 @@ void VadovValidator::GetTargetsFor(const VadovCharacter& attacker, CharacterList
 }
 
 // The types that pick the one fighter of a group who has the least or the most of something.
-enum class Group : uint8_t { Allies, Team, Enemies };
 struct Pick {
-  ETargetType Type;
-  Group From;
+  ETargetType Type, Group;
   bool IsHighest;
   CustomFloat (*GetValue)(const VadovCharacter& character);
 };
 // clang-format off
 #define PICKS(value, getValue) \
-  {ETargetType::AllyWithLowest##value, Group::Allies, false, getValue}, \
-  {ETargetType::AllyWithHighest##value, Group::Allies, true, getValue}, \
-  {ETargetType::TeamMemberWithLowest##value, Group::Team, false, getValue}, \
-  {ETargetType::TeamMemberWithHighest##value, Group::Team, true, getValue}, \
-  {ETargetType::EnemyWithLowest##value, Group::Enemies, false, getValue}, \
-  {ETargetType::EnemyWithHighest##value, Group::Enemies, true, getValue}
+  {ETargetType::AllyWithLowest##value, ETargetType::AllAllies, false, getValue}, \
+  {ETargetType::AllyWithHighest##value, ETargetType::AllAllies, true, getValue}, \
+  {ETargetType::TeamMemberWithLowest##value, ETargetType::AllTeamMembers, false, getValue}, \
+  {ETargetType::TeamMemberWithHighest##value, ETargetType::AllTeamMembers, true, getValue}, \
+  {ETargetType::EnemyWithLowest##value, ETargetType::AllEnemies, false, getValue}, \
+  {ETargetType::EnemyWithHighest##value, ETargetType::AllEnemies, true, getValue}
 // clang-format on
 static constexpr Pick _picks[] = {
     PICKS(CurrentHp, [](const VadovCharacter& character) { return character.Stats.Health.CurrentPercent(); }),
@@ -84,152 +81,100 @@ static constexpr Pick _picks[] = {
 #undef PICKS
 
 // Of several fighters that have as much it is the first one.
-static VadovCharacter* FindBest(const std::vector<VadovCharacter*>& group, const VadovCharacter* excluded,
-                                const Pick& pick) {
-  VadovCharacter* best = nullptr;
+CharacterSet VadovValidator::FindBest(ETargetType targetType, const VadovCharacter& self) {
+  const Pick* pick = std::ranges::find(_picks, targetType, &Pick::Type);
+  if (pick == std::end(_picks)) return {};
+  CharacterSet best;
   CustomFloat bestValue;
-  for (VadovCharacter* character : group) {
-    if (character == excluded || character->IsKnockedOut()) continue;
-    CustomFloat value = pick.GetValue(*character);
-    if (best && !(pick.IsHighest ? value > bestValue : value < bestValue)) continue;
-    best = character;
+  GetStanding(*FindTargets(pick->Group, self)).ForEach([&](int32_t index) {
+    const CustomFloat value = pick->GetValue(*_vadovModel.AllCharacters[size_t(index)]);
+    if (!best.empty() && !(pick->IsHighest ? value > bestValue : value < bestValue)) return;
+    best = CharacterSet(index);
     bestValue = value;
-  }
+  });
   return best;
 }
 
-void VadovValidator::AddRandomTarget(const std::vector<VadovCharacter*>& group, const VadovCharacter* excluded,
-                                     bool isKnockedOut, CharacterList& targets) {
-  auto isCandidate = [&](const VadovCharacter* character) {
-    return character != excluded && character->IsKnockedOut() == isKnockedOut &&
-           std::ranges::find(group, character) != group.end();
-  };
-  if (auto drawn = _shuffleBagCharacterList.Next(_rngProvider, isCandidate)) targets.push_back(*drawn);
+CharacterSet VadovValidator::Draw(CharacterSet candidates) {
+  const auto drawn = _shuffleBagCharacterList.Next(
+      _rngProvider, [&](const VadovCharacter* character) { return candidates.Contains(character->Index); });
+  return drawn ? CharacterSet((*drawn)->Index) : CharacterSet();
 }
 
-void VadovValidator::AddTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets) {
-  auto add = [&](const auto& group) { targets.Append(group); };
-  auto addTopOrLast = [&](const std::vector<CharacterSet>& stack, CharacterSet lastPopped) {
-    const CharacterSet top = stack.empty() ? lastPopped : stack.back();
-    top.ForEach([&](int32_t index) { targets.push_back(_vadovModel.AllCharacters[size_t(index)]); });
-  };
-  const std::vector<VadovCharacter*>& team = _vadovModel.GetTeam(self.Team);
-  const std::vector<VadovCharacter*>& enemies = _vadovModel.GetOpposingTeam(self.Team);
-  switch (targetType) {
-    case ETargetType::SelectedTarget:
-      return targets.push_back(_vadovModel.SelectedTarget);
-    case ETargetType::TurnOwner:
-      return targets.push_back(_vadovModel.TurnOwner);
-    case ETargetType::Self:
-      return targets.push_back(&self);
-    case ETargetType::AllTeamMembers:
-    case ETargetType::AnyTeamMember:
-    case ETargetType::EachTeamMember:
-      return add(team);
-    case ETargetType::AllAllies:
-    case ETargetType::AnyAlly:
-    case ETargetType::EachAlly: {
-      add(team);
-      targets.erase(std::ranges::find(targets, &self));  // the first entry, which the caller may have put there
-      return;
-    }
-    case ETargetType::AllEnemies:
-      for (VadovCharacter* enemy : enemies) {
-        if (!enemy->IsKnockedOut()) targets.push_back(enemy);
-      }
-      return;
-    case ETargetType::AnyEnemy:
-    case ETargetType::EachEnemy:
-      return add(enemies);
-    case ETargetType::AllCharacters:
-    case ETargetType::AnyCharacter:
-    case ETargetType::EachCharacter:
-      return add(_vadovModel.AllCharacters);
-    case ETargetType::RandomTeamMember:
-      return AddRandomTarget(team, nullptr, false, targets);
-    case ETargetType::RandomAlly:
-      return AddRandomTarget(team, &self, false, targets);
-    case ETargetType::RandomDeadAlly:
-      return AddRandomTarget(team, nullptr, true, targets);
-    case ETargetType::RandomEnemy:
-      return AddRandomTarget(enemies, nullptr, false, targets);
-    case ETargetType::RandomCharacter:
-      return AddRandomTarget(_vadovModel.AllCharacters, &self, false, targets);
-    case ETargetType::PreviousTarget:
-      if (_previousTargets.Type == ETargetType::None) return add(_previousTargets.List);
-      if (_previousTargets.Type == ETargetType::Self) return targets.push_back(_previousTargets.Self);
-      return AddTargets(_previousTargets.Type, *_previousTargets.Self, targets);
-    case ETargetType::ConditionalTargetX:
-      return addTopOrLast(_conditionalTargetXStack, _lastPoppedXFromStack);
-    case ETargetType::ConditionalTargetZ:
-      return addTopOrLast(_conditionalTargetZStack, _lastPoppedZFromStack);
-    case ETargetType::MomentTargetW:
-      return addTopOrLast(_conditionalTargetWStack, _lastPoppedWFromStack);
-    case ETargetType::MomentTargetK:
-      return addTopOrLast(_conditionalTargetKStack, _lastPoppedKFromStack);
-    default:
-      break;
-  }
-  const Pick* pick = std::ranges::find(_picks, targetType, &Pick::Type);
-  if (pick == std::end(_picks)) return;
-  VadovCharacter* best =
-      FindBest(pick->From == Group::Enemies ? enemies : team, pick->From == Group::Allies ? &self : nullptr, *pick);
-  if (best) targets.push_back(best);
+CharacterSet VadovValidator::GetStanding(CharacterSet group) const {
+  group.KeepIf([&](int32_t index) { return !_vadovModel.AllCharacters[size_t(index)]->IsKnockedOut(); });
+  return group;
 }
 
-void VadovValidator::GetTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets) {
-  bool isWhole = targets.empty();
-  AddTargets(targetType, self, targets);
-  if (isWhole && IsFixed(targetType)) return PassTargets(targetType, self);
-  _previousTargets.Type = ETargetType::None;
-  _previousTargets.List.assign(targets.begin(), targets.end());
-}
-
-CharacterSet VadovValidator::GetFixedTargets(ETargetType targetType, const VadovCharacter& self) const {
+std::optional<CharacterSet> VadovValidator::FindTargets(ETargetType targetType, const VadovCharacter& self) {
   using enum ETargetType;
-  CharacterSet targets;
+  const auto chosen = [](const VadovCharacter* character) {
+    return character ? std::optional(CharacterSet(character->Index)) : std::nullopt;
+  };
+  const CharacterSet everybody = _vadovModel.Everybody(), me(self.Index);
+  const CharacterSet team = self.Team == EVadovTeam::Team1 ? _team1 : _team2;
+  const CharacterSet allies = team - me, enemies = everybody - team;
   switch (targetType) {
-    case Self:
-      targets.Add(self.Index);
-      return targets;
     case SelectedTarget:
+      return chosen(_vadovModel.SelectedTarget);
     case TurnOwner:
-      if (const VadovCharacter* chosen = GetChosen(targetType)) targets.Add(chosen->Index);
-      return targets;
+      return chosen(_vadovModel.TurnOwner);
+    case Self:
+      return me;
     case AllTeamMembers:
     case AnyTeamMember:
     case EachTeamMember:
-      return self.Team == EVadovTeam::Team1 ? _team1 : _team2;
+      return team;
     case AllAllies:
     case AnyAlly:
     case EachAlly:
-      targets = self.Team == EVadovTeam::Team1 ? _team1 : _team2;
-      targets.Remove(self.Index);
-      return targets;
+      return allies;
+    case AllEnemies:
+      return GetStanding(enemies);
     case AnyEnemy:
     case EachEnemy:
-      return self.Team == EVadovTeam::Team1 ? _team2 : _team1;
+      return enemies;
+    case AllCharacters:
+    case AnyCharacter:
+    case EachCharacter:
+      return everybody;
+    case RandomTeamMember:
+      return Draw(GetStanding(team));
+    case RandomAlly:
+      return Draw(GetStanding(allies));
+    case RandomDeadAlly:
+      return Draw(team - GetStanding(team));
+    case RandomEnemy:
+      return Draw(GetStanding(enemies));
+    case RandomCharacter:
+      return Draw(GetStanding(everybody - me));
+    case PreviousTarget:
+      return _previousTargets.Self ? FindTargets(_previousTargets.Type, *_previousTargets.Self)
+                                   : _previousTargets.Found;
+    case ConditionalTargetX:
+      return _conditionalTargets.back().Subject;
+    case ConditionalTargetZ:
+      return _conditionalTargets.back().Other;
+    case MomentTargetW:
+      return _momentTargets.back().Subject;
+    case MomentTargetK:
+      return _momentTargets.back().Other;
     default:
-      return _vadovModel.Everybody();
+      return FindBest(targetType, self);
   }
 }
 
-CharacterSet VadovValidator::GetTargetSet(ETargetType targetType, VadovCharacter& self) {
-  if (IsFixed(targetType)) {
-    PassTargets(targetType, self);
-    return GetFixedTargets(targetType, self);
-  }
-  CharacterList list;
-  GetTargets(targetType, self, list);
-  CharacterSet targets;
-  for (const VadovCharacter* target : list) {
-    if (target) targets.Add(target->Index);
-  }
+CharacterSet VadovValidator::GetTargetSet(ETargetType targetType, const VadovCharacter& self) {
+  _previousTargets = {FindTargets(targetType, self)};
+  return _previousTargets.Found.value_or(CharacterSet());
+}
+
+CharacterList VadovValidator::GetTargets(ETargetType targetType, const VadovCharacter& self) {
+  const CharacterSet found = GetTargetSet(targetType, self);
+  if (!_previousTargets.Found) throw VadovGameplayException("A skill aims at somebody before anybody is chosen.");
+  CharacterList targets;
+  found.ForEach([&](int32_t index) { targets.push_back(_vadovModel.AllCharacters[size_t(index)]); });
   return targets;
-}
-
-VadovCharacter* VadovValidator::GetChosen(ETargetType targetType) const {
-  return targetType == ETargetType::TurnOwner ? _vadovModel.TurnOwner : _vadovModel.SelectedTarget;
 }
 
 void VadovValidator::SavePreviousTargetList() {
@@ -238,43 +183,34 @@ void VadovValidator::SavePreviousTargetList() {
 
 void VadovValidator::RestorePreviousTargetList() {
   if (_previousTargetStack.empty()) return;
-  _previousTargets = std::move(_previousTargetStack.back());
+  _previousTargets = _previousTargetStack.back();
   _previousTargetStack.pop_back();
 }
 
 void VadovValidator::PushMomentTargets(CharacterSet wTargets, CharacterSet kTargets) {
-  _conditionalTargetWStack.push_back(wTargets);
-  _conditionalTargetKStack.push_back(kTargets);
+  _momentTargets.push_back({wTargets, kTargets});
 }
 
 void VadovValidator::PushConditionalTargets(CharacterSet xTargets, CharacterSet zTargets) {
-  _conditionalTargetXStack.push_back(xTargets);
-  _conditionalTargetZStack.push_back(zTargets);
+  _conditionalTargets.push_back({xTargets, zTargets});
 }
 
-static void Pop(std::vector<CharacterSet>& stack, CharacterSet* lastPopped) {
-  if (stack.empty()) return;
-  if (lastPopped) *lastPopped = stack.back();
+static void Pop(auto& stack, bool registerLastPop) {
+  if (stack.size() == 1) return;
+  if (registerLastPop) stack.front() = stack.back();
   stack.pop_back();
 }
 
-void VadovValidator::PopConditionalTargets() {
-  Pop(_conditionalTargetXStack, &_lastPoppedXFromStack);
-  Pop(_conditionalTargetZStack, &_lastPoppedZFromStack);
-}
-
-void VadovValidator::PopMomentTargets(bool registerLastPop) {
-  Pop(_conditionalTargetWStack, registerLastPop ? &_lastPoppedWFromStack : nullptr);
-  Pop(_conditionalTargetKStack, registerLastPop ? &_lastPoppedKFromStack : nullptr);
-}
+void VadovValidator::PopConditionalTargets() { Pop(_conditionalTargets, true); }
+void VadovValidator::PopMomentTargets(bool registerLastPop) { Pop(_momentTargets, registerLastPop); }
 
 VadovValidator::TargetDepth VadovValidator::GetTargetDepth() const {
-  return {_conditionalTargetXStack.size(), _conditionalTargetWStack.size(), _previousTargetStack.size()};
+  return {_conditionalTargets.size(), _momentTargets.size(), _previousTargetStack.size()};
 }
 
 void VadovValidator::RestoreTargetDepth(TargetDepth depth) {
-  while (_conditionalTargetXStack.size() > depth.Conditional) PopConditionalTargets();
-  while (_conditionalTargetWStack.size() > depth.Moment) PopMomentTargets(false);
+  while (_conditionalTargets.size() > depth.Conditional) PopConditionalTargets();
+  while (_momentTargets.size() > depth.Moment) PopMomentTargets(false);
   while (_previousTargetStack.size() > depth.Previous) RestorePreviousTargetList();
 }
 

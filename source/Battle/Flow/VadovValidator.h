@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "source/Battle/Common/ShuffleBag.h"
@@ -41,22 +42,23 @@ class VadovValidator {
   // Whom a player may pick.
   void GetTargetsFor(const VadovCharacter& attacker, CharacterList& validTargets, CharacterList& tauntTargets,
                      CharacterList& stealthTargets, CharacterList& aliveTargets) const;
-  // Appends; the whole list then is the previous target list. Random types draw at most once.
-  void GetTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets);
+  // Whom a skill of `self` means; these are the previous targets then. Random types draw at most once. Before the first
+  // turn nobody is chosen: then GetTargets throws, and the set is empty.
+  CharacterList GetTargets(ETargetType targetType, const VadovCharacter& self);
+  CharacterSet GetTargetSet(ETargetType targetType, const VadovCharacter& self);
   // Types that mean the same fighters whatever state these are in.
   static constexpr bool IsFixed(ETargetType targetType) {
     using enum ETargetType;
     return targetType >= SelectedTarget && targetType <= EachCharacter && targetType != AllEnemies;
   }
-  CharacterSet GetFixedTargets(ETargetType targetType, const VadovCharacter& self) const;
-  // As GetTargets; nobody in an empty place.
-  CharacterSet GetTargetSet(ETargetType targetType, VadovCharacter& self);
-  // As GetTargets, for a caller that doesn't want to know them. Only for a fixed type, or None for nothing.
-  void PassTargets(ETargetType targetType, VadovCharacter& self) {
+  // As GetTargetSet, for a caller that doesn't want to know them. Only for a fixed type, or None for nothing.
+  void PassTargets(ETargetType targetType, const VadovCharacter& self) {
     if (targetType == ETargetType::None) return;
-    const bool isChosen = targetType <= ETargetType::TurnOwner;
-    _previousTargets.Type = isChosen ? ETargetType::Self : targetType;
-    _previousTargets.Self = isChosen ? GetChosen(targetType) : &self;
+    if (targetType == ETargetType::SelectedTarget || targetType == ETargetType::TurnOwner) {
+      GetTargetSet(targetType, self);  // later it may be somebody else
+    } else {
+      _previousTargets = {{}, targetType, &self};
+    }
   }
   void SavePreviousTargetList();
   void RestorePreviousTargetList();
@@ -106,28 +108,30 @@ class VadovValidator {
   void UpdateRngProvider();  // anew, from the model's seed
 
  private:
-  VadovCharacter* GetChosen(ETargetType targetType) const;
-  void AddTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets);
-  void AddRandomTarget(const std::vector<VadovCharacter*>& group, const VadovCharacter* excluded, bool isKnockedOut,
-                       CharacterList& targets);
+  struct Parties {
+    CharacterSet Subject, Other;  // X and Z of a condition, W and K of a moment
+  };
+  // Whoever was looked up last. Hardly anybody asks, so those that were passed over are found only when somebody does.
+  struct PreviousTargets {
+    std::optional<CharacterSet> Found = CharacterSet();  // none: nobody was chosen
+    ETargetType Type = ETargetType::None;                // of those that were passed over
+    const VadovCharacter* Self = nullptr;
+  };
+  std::optional<CharacterSet> FindTargets(ETargetType targetType, const VadovCharacter& self);
+  CharacterSet FindBest(ETargetType targetType, const VadovCharacter& self);
+  CharacterSet Draw(CharacterSet candidates);
+  CharacterSet GetStanding(CharacterSet group) const;
   DebuffResultType HandleDebuff(const VadovCharacter& perpetrator, const VadovCharacter& target,
                                 CustomFloat resistChance, bool ignoreDebuffStats, EStatusEffectType statusEffectType);
 
-  // Whoever was looked up last. Hardly anybody asks, so targets of a fixed type are collected only when somebody does.
-  struct PreviousTargets {
-    ETargetType Type = ETargetType::None;  // none: the list. Self: the one fighter, or nobody
-    VadovCharacter* Self = nullptr;
-    CharacterList List;
-  };
   VadovModel& _vadovModel;
   CharacterSet _team1, _team2;
   Xorshift32Random _rngProvider;
   ShuffleBag<VadovCharacter*> _shuffleBagCharacterList;
+  // Of the triggers that are running, the innermost last. The first entry is what the last one to end has left.
+  std::vector<Parties> _conditionalTargets, _momentTargets;
   PreviousTargets _previousTargets;
-  std::vector<CharacterSet> _conditionalTargetXStack, _conditionalTargetZStack;
-  std::vector<CharacterSet> _conditionalTargetWStack, _conditionalTargetKStack;
   std::vector<PreviousTargets> _previousTargetStack;
-  CharacterSet _lastPoppedXFromStack, _lastPoppedZFromStack, _lastPoppedWFromStack, _lastPoppedKFromStack;
 };
 
 }  // namespace Quib::Battle

@@ -11,6 +11,9 @@ class CharacterSet {
  public:
   static constexpr int32_t MostCharacters = 64;
 
+  constexpr CharacterSet() = default;
+  constexpr explicit CharacterSet(int32_t index) { Add(index); }
+
   constexpr bool Contains(int32_t index) const { return (_bits >> index & 1) != 0; }
   constexpr void Add(int32_t index) { _bits |= uint64_t(1) << index; }
   constexpr void Remove(int32_t index) { _bits &= ~(uint64_t(1) << index); }
@@ -19,6 +22,10 @@ class CharacterSet {
   constexpr CharacterSet& operator&=(CharacterSet other) {
     _bits &= other._bits;
     return *this;
+  }
+  friend constexpr CharacterSet operator-(CharacterSet all, CharacterSet others) {
+    all._bits &= ~others._bits;
+    return all;
   }
 
   template <class Question>

@@ -32,11 +32,9 @@ static CustomFloat GetComparedValue(const CharacterConstraint& constraint, const
 static bool HoldsInComparison(const CharacterConstraint& constraint, VadovCharacter& self, VadovModel& model,
                               const VadovCharacter& candidate) {
   CustomFloat value = GetComparedValue(constraint, candidate);
-  CharacterList others;
-  model.Validator().GetTargets(constraint.Target, self, others);
-  auto isBeaten = [&](VadovCharacter* each) {
-    const VadovCharacter& other = CheckTarget(each);
-    return !other.IsKnockedOut() && Compare(value, constraint.Comparison, GetComparedValue(constraint, other));
+  const CharacterList others = model.Validator().GetTargets(constraint.Target, self);
+  auto isBeaten = [&](const VadovCharacter* other) {
+    return !other->IsKnockedOut() && Compare(value, constraint.Comparison, GetComparedValue(constraint, *other));
   };
   bool mustBeatAll = SkillSystemEnumerations::GetTargetTypeCardinality(constraint.Target) == ETargetCardinality::All;
   return mustBeatAll ? std::ranges::all_of(others, isBeaten) : std::ranges::any_of(others, isBeaten);

@@ -23,14 +23,11 @@ static ConditionEvaluation EvaluateChance(CustomFloat chance, VadovContext& cont
 static ConditionEvaluation EvaluateCountTag(const Condition& condition, EActivationMoment moment, VadovContext& context,
                                             VadovCharacter& perpetrator) {
   if (moment == condition.MomentToNotActivate) return {};
-  CharacterList targets;
-  context.VadovModel.Validator().GetTargets(condition.Target, perpetrator, targets);
   ConditionEvaluation evaluation{.IsMaxRepeat = condition.IsMaxCount, .ZTargets = context.VadovModel.Everybody()};
-  for (VadovCharacter* each : targets) {
-    VadovCharacter& target = CheckTarget(each);
-    int32_t count = target.IsKnockedOut() ? 0 : target.Tags.GetTagCount(condition.Tag);
+  for (const VadovCharacter* target : context.VadovModel.Validator().GetTargets(condition.Target, perpetrator)) {
+    int32_t count = target->IsKnockedOut() ? 0 : target->Tags.GetTagCount(condition.Tag);
     if (count == 0) continue;
-    evaluation.XTargets.Add(target.Index);
+    evaluation.XTargets.Add(target->Index);
     evaluation.RepeatCount += count;
   }
   evaluation.HasPassed = evaluation.RepeatCount > 0;

@@ -60,12 +60,9 @@ void EffectHandler::RunEffect(const BaseEffect* effect, VadovTriggerContext& tri
   const EffectOperations& operations = Operations(effect->Kind);
   if (operations.Handle) return operations.Handle(triggerContext, *effect, perpetrator);
   if (!operations.Hit) return ReportMissing(*effect);
-  CharacterList targets;
-  triggerContext.VadovModel.Validator().GetTargets(effect->Target, perpetrator, targets);
-  for (VadovCharacter* each : targets) {
-    VadovCharacter& target = CheckTarget(each);
-    bool canBeReached = !target.IsKnockedOut() || target.HasDiedJustNow() || effect->As<ReviveEffect>();
-    if (canBeReached) HitOrMiss(operations, *effect, triggerContext, perpetrator, target);
+  for (VadovCharacter* target : triggerContext.VadovModel.Validator().GetTargets(effect->Target, perpetrator)) {
+    bool canBeReached = !target->IsKnockedOut() || target->HasDiedJustNow() || effect->As<ReviveEffect>();
+    if (canBeReached) HitOrMiss(operations, *effect, triggerContext, perpetrator, *target);
   }
   if (const auto* damage = effect->As<DamageEffect>()) ActivateAreaDamage(*damage, triggerContext);
 }
@@ -76,9 +73,8 @@ void EffectHandler::RunEffect(const BaseEffect* effect, VadovTriggerContext& tri
   const EffectOperations& operations = Operations(effect->Kind);
   if (operations.Handle) return;  // an effect that finds its targets itself isn't run for given ones
   if (!operations.Hit) return ReportMissing(*effect);
-  for (VadovCharacter* each : targets) {
-    VadovCharacter& target = CheckTarget(each);
-    if (!target.IsKnockedOut()) HitOrMiss(operations, *effect, triggerContext, perpetrator, target);
+  for (VadovCharacter* target : targets) {
+    if (!target->IsKnockedOut()) HitOrMiss(operations, *effect, triggerContext, perpetrator, *target);
   }
 }
 

@@ -28,8 +28,7 @@ void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment
   } else if (evaluation.IsMaxRepeat) {  // the count is 0: none of its effects may lie on anybody any more
     for (const auto& effect : trigger.Effects) {
       if (!effect) continue;
-      CharacterList targets;
-      validator.GetTargets(effect->Target, perpetrator, targets);
+      CharacterList targets = validator.GetTargets(effect->Target, perpetrator);
       RemoveEffects(trigger, skillContext, perpetrator, targets, *effect, 0);
     }
   }
@@ -54,8 +53,7 @@ void TriggerHandler::RunEffects(const Trigger& trigger, const ConditionEvaluatio
     for (const auto& effect : trigger.Effects) {
       if (!effect) continue;
       if (evaluation.IsMaxRepeat) {
-        CharacterList targets;
-        validator.GetTargets(effect->Target, perpetrator, targets);
+        CharacterList targets = validator.GetTargets(effect->Target, perpetrator);
         RemoveEffects(trigger, skillContext, perpetrator, targets, *effect, evaluation.RepeatCount);
         EffectHandler::RunEffect(effect.get(), context, perpetrator, targets);
       } else {
@@ -71,7 +69,7 @@ void TriggerHandler::RunEffects(const Trigger& trigger, const ConditionEvaluatio
 void TriggerHandler::RemoveEffects(const Trigger& trigger, VadovContext& skillContext, VadovCharacter& perpetrator,
                                    CharacterList& targetList, const BaseEffect& baseEffect, int32_t repeatCount) {
   for (size_t i = targetList.size(); i-- > 0;) {
-    VadovCharacter& target = CheckTarget(targetList[i]);
+    VadovCharacter& target = *targetList[i];
     BattlePooledList<ActiveEffect*> effects = target.ActiveEffects.FindAllByEffectAndTrigger(trigger, baseEffect);
     if (int32_t(effects.size()) < repeatCount) continue;
     while (int32_t(effects.size()) > repeatCount) {

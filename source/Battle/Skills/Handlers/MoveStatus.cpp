@@ -149,15 +149,13 @@ static void HandOver(VadovTriggerContext& context, ActiveStatusEffect& status, c
 
 static void Handle(VadovTriggerContext& context, const ScrambleEffect& effect, VadovCharacter& perpetrator) {
   VadovValidator& validator = context.VadovModel.Validator();
-  CharacterList targets, group;
+  CharacterList group;
   StatusList statuses;
-  validator.GetTargets(effect.Target, perpetrator, targets);
-  for (VadovCharacter* each : targets) {
-    VadovCharacter& target = CheckTarget(each);
-    if (target.IsKnockedOut()) continue;
-    if (HasResisted(context, EVadovEffectResist::ScrambleStatusEffect, effect, perpetrator, target)) continue;
-    group.push_back(&target);
-    PickStatuses(context, effect, target, statuses);
+  for (VadovCharacter* target : validator.GetTargets(effect.Target, perpetrator)) {
+    if (target->IsKnockedOut()) continue;
+    if (HasResisted(context, EVadovEffectResist::ScrambleStatusEffect, effect, perpetrator, *target)) continue;
+    group.push_back(target);
+    PickStatuses(context, effect, *target, statuses);
   }
   auto count = int32_t(statuses.size());
   for (int32_t i = 0; i < count; ++i) {

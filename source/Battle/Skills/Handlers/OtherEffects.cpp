@@ -50,10 +50,9 @@ static const RegisterEffect<GrantExtraActionEffect> _grantExtraAction;
 
 // A visual effect is shown for the knocked-out too, and never missed.
 static void Handle(VadovTriggerContext& context, const VisualVadovEffect& effect, VadovCharacter& perpetrator) {
-  CharacterList targets;
-  context.VadovModel.Validator().GetTargets(effect.Target, perpetrator, targets);
-  for (VadovCharacter* target : targets)
-    context.AddOutcome<VisualEffectOutcome>(effect, perpetrator, CheckTarget(target));
+  for (VadovCharacter* target : context.VadovModel.Validator().GetTargets(effect.Target, perpetrator)) {
+    context.AddOutcome<VisualEffectOutcome>(effect, perpetrator, *target);
+  }
 }
 static const RegisterEffect<VisualVadovEffect> _visualVadov;
 

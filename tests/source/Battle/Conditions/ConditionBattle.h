@@ -25,11 +25,7 @@ struct ConditionBattle {
     std::string repeats = evaluation.RepeatCount == 1 ? "" : "x" + std::to_string(evaluation.RepeatCount);
     return Names(evaluation.XTargets) + "/" + Names(evaluation.ZTargets) + repeats;
   }
-  std::string PreviousTargets() {
-    CharacterList targets;
-    Model->Validator().GetTargets(ETargetType::PreviousTarget, Get('a'), targets);
-    return Names(targets);
-  }
+  std::string PreviousTargets() { return Names(Model->Validator().GetTargets(ETargetType::PreviousTarget, Get('a'))); }
   std::string Names(CharacterSet characters) const {
     std::string names;
     characters.ForEach([&](int32_t index) { names += Model->AllCharacters[size_t(index)]->GameItemId(); });

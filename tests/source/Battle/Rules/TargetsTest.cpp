@@ -8,7 +8,7 @@ using enum ETargetType;
 
 static std::string Names(const CharacterList& characters) {
   std::string names;
-  for (const VadovCharacter* character : characters) names += character ? character->GameItemId() : "-";
+  for (const VadovCharacter* character : characters) names += character->GameItemId();
   return names;
 }
 
@@ -18,9 +18,7 @@ struct TargetsTest : testing::Test {
     for (int32_t down : {2, 4}) Model->AllCharacters[size_t(down)]->Damage(5000);
   }
   std::string Find(ETargetType type, size_t self = 0) {
-    CharacterList targets;
-    Model->Validator().GetTargets(type, *Model->AllCharacters[self], targets);
-    return Names(targets);
+    return Names(Model->Validator().GetTargets(type, *Model->AllCharacters[self]));
   }
   std::shared_ptr<VadovModel> Model;
 };
@@ -34,7 +32,6 @@ TEST_F(TargetsTest, EachTypeReachesItsGroupInSlotOrder) {
   };
   for (const Case& each : {
            Case{None, "", ""},
-           Case{SelectedTarget, "-", "-"},
            Case{TurnOwner, "d", "d"},
            Case{Self, "b", "f"},
            Case{AllTeamMembers, "abc", "def"},
@@ -50,6 +47,13 @@ TEST_F(TargetsTest, EachTypeReachesItsGroupInSlotOrder) {
     EXPECT_EQ(Find(each.Type, 1), each.OfB) << Engine::EnumName(each.Type);
     EXPECT_EQ(Find(each.Type, 5), each.OfF) << Engine::EnumName(each.Type);
   }
+}
+
+TEST_F(TargetsTest, WhoAimsBeforeAnybodyIsChosenFails) {
+  EXPECT_THROW(Find(SelectedTarget), VadovGameplayException);
+  EXPECT_TRUE(Model->Validator().GetTargetSet(TurnOwner, *Model->AllCharacters[0]).empty());
+  Model->TurnOwner = Model->Team2[0];  // too late
+  EXPECT_THROW(Find(PreviousTarget), VadovGameplayException);
 }
 
 TEST_F(TargetsTest, TheBestOfAGroup) {
@@ -84,14 +88,11 @@ TEST_F(TargetsTest, TheBestOfAGroup) {
 TEST(RandomTargetsTest, NobodyIsDrawnTwiceInOneSkill) {
   auto model = MakeModel({{.Id = "a"}, {.Id = "b"}, {.Id = "c"}, {.Id = "d"}}, {{.Id = "e"}, {.Id = "f"}}, 12345);
   for (size_t down : {3, 5}) model->AllCharacters[down]->Damage(1000);
-  CharacterList targets;
-  for (int32_t i = 0; i < 4; ++i) { model->Validator().GetTargets(RandomCharacter, *model->AllCharacters[0], targets); }
-  EXPECT_EQ(Names(targets), "bec");  // the fourth time there is nobody, and no draw
-  EXPECT_EQ(CountSteps(*model), 3);
+  auto draw = [&](ETargetType type) { return Names(model->Validator().GetTargets(type, *model->AllCharacters[0])); };
+  for (const char* drawn : {"b", "e", "c", ""}) EXPECT_EQ(draw(RandomCharacter), drawn);
+  EXPECT_EQ(CountSteps(*model), 3);  // the fourth time there is nobody, and no draw
   model->Validator().ResetRandomTargets();
-  targets.clear();
-  model->Validator().GetTargets(RandomEnemy, *model->AllCharacters[0], targets);
-  EXPECT_EQ(Names(targets), "e");
+  EXPECT_EQ(draw(RandomEnemy), "e");
 }
 
 TEST(TargetsForAPlayerTest, TauntsComeFirstAndHidingHelpsOnlyBehindOthers) {

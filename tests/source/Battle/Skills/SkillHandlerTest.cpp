@@ -225,8 +225,7 @@ TEST(PassiveHandlerTest, APassiveThatWaitsInVainStillLooksUpItsTargets) {
                                .Build(ETargetType::AnyEnemy));
   Battlefield field({avenger});
   field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::AfterSkill);
-  CharacterList previous;
-  field.Model->Validator().GetTargets(ETargetType::PreviousTarget, field.Left, previous);
+  const CharacterList previous = field.Model->Validator().GetTargets(ETargetType::PreviousTarget, field.Left);
   ASSERT_EQ(previous.size(), 1u);
   EXPECT_EQ(previous[0], &field.Right);
 }
@@ -239,9 +238,7 @@ TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
   riddle->MarkNotAvailable("Nobody can read it.");
   auto drawsAgainAfter = [](Battlefield& field) {
     auto draws = [&] {
-      CharacterList drawn;
-      field.Model->Validator().GetTargets(ETargetType::RandomTeamMember, field.Left, drawn);
-      return !drawn.empty();
+      return !field.Model->Validator().GetTargets(ETargetType::RandomTeamMember, field.Left).empty();
     };
     EXPECT_TRUE(draws());
     EXPECT_FALSE(draws());
