@@ -156,25 +156,43 @@ void TeamTabsFacade::HandleFailure(const Client::ErrorResponse& error) {
   AskLater();
 }
 
-// The server may have made the change all the same, so the teams are read anew.
-void TeamTabsFacade::HandleFailedChange(const Client::ErrorResponse& error) {
-  ++_changes;
-  HandleFailure(error);
-  RequestGetTeams();
-}
+// ---- Changes
 
 // Changes are sent one at a time: an answer doesn't contain later changes, and names new teams only by their places.
-void TeamTabsFacade::Change(std::function<void()> change) {
+void TeamTabsFacade::Change(std::function<bool()> change) {
   _changesToMake.push_back(Engine::Bind(this, std::move(change)));
-  if (_changesToMake.size() == 1) MakeNextChange();
+  if (_changesToMake.size() == 1) MakeChanges();
 }
-void TeamTabsFacade::MakeNextChange() {
-  const Done change = _changesToMake.front();  // copied, because EndChange may remove it during the call
-  change();
+void TeamTabsFacade::MakeChanges() {
+  while (!_changesToMake.empty()) {
+    bool isSent = false;
+    Engine::FrameClock::Guard("A change of the saved teams failed", [&] { isSent = _changesToMake.front()(); });
+    if (isSent) return;
+    _changesToMake.pop_front();
+  }
 }
 void TeamTabsFacade::EndChange() {
   _changesToMake.pop_front();
-  if (!_changesToMake.empty()) MakeNextChange();
+  MakeChanges();
+}
+
+TeamTabsFacade::Done TeamTabsFacade::AfterChange(std::function<void()> follow) {
+  ++_changes;
+  return Engine::Bind(this, [this, follow = std::move(follow), lock = UIManagerUtils::Lock(true)] {
+    const Engine::Finally end(Engine::Bind<&TeamTabsFacade::EndChange>(this));
+    ++_changes;
+    follow();
+  });
+}
+// The server may have made the change all the same, so the teams are read anew.
+FailureListener TeamTabsFacade::AfterFailure(Done errorCallback) {
+  return Engine::Bind(this, [this, errorCallback = std::move(errorCallback)](const Client::ErrorResponse& error) {
+    const Engine::Finally end(Engine::Bind<&TeamTabsFacade::EndChange>(this));
+    ++_changes;
+    HandleFailure(error);
+    RequestGetTeams();
+    errorCallback();
+  });
 }
 
 // ---- The number of places for teams
@@ -268,53 +286,46 @@ void TeamTabsFacade::CreateAndSaveTeam(Done successCallback, Done errorCallback)
     team->SetTeamName(NameNewTeam(*team));
     team->SetTeamBadge("tag_archetype_attacker");
     _playerTeams.push_back(team);
-    SendTeams(Engine::Bind(this, keep), Engine::Bind(this, drop));
+    return SendTeams(Engine::Bind(this, keep), Engine::Bind(this, drop));
   });
 }
 
 void TeamTabsFacade::EditAndSaveTeam(Done successCallback, Done errorCallback) {
-  Change([this, successCallback, errorCallback] { SendEditedTeam(successCallback, errorCallback); });
+  Change([this, successCallback, errorCallback] { return SendEditedTeam(successCallback, errorCallback); });
 }
-void TeamTabsFacade::SendEditedTeam(Done successCallback, Done errorCallback) {
+bool TeamTabsFacade::SendEditedTeam(Done successCallback, Done errorCallback) {
   const auto saved = std::ranges::find(_playerTeams, _currentTeam->Id, &Team::Id);
   if (saved != _playerTeams.end()) (*saved)->Copy(*_currentTeam);
-  SendTeams(std::move(successCallback), std::move(errorCallback));
+  return SendTeams(std::move(successCallback), std::move(errorCallback));
 }
 
 void TeamTabsFacade::UpdateTeam(const std::string& newName, const std::string& newBadge) {
   Change([this, newName, newBadge] {
     if (!newName.empty() && newName != _currentTeam->Name) _currentTeam->SetTeamName(newName);
     if (!newBadge.empty() && newBadge != _currentTeam->Badge) _currentTeam->SetTeamBadge(newBadge);
-    SendEditedTeam();
-    TellTeams();
+    const Engine::Finally tell(Engine::Bind<&TeamTabsFacade::TellTeams>(this));
+    return SendEditedTeam();
   });
 }
 
 void TeamTabsFacade::SaveTeams(Done successCallback, Done errorCallback) {
-  Change([this, successCallback, errorCallback] { SendTeams(successCallback, errorCallback); });
+  Change([this, successCallback, errorCallback] { return SendTeams(successCallback, errorCallback); });
 }
 
 // The server's answer names new teams by their places, so each team needs a place of its own.
-void TeamTabsFacade::SendTeams(Done successCallback, Done errorCallback) {
+bool TeamTabsFacade::SendTeams(Done successCallback, Done errorCallback) {
   if (std::ranges::none_of(_playerTeams, &Team::IsDirty)) {
     successCallback();
-    return EndChange();
+    return false;
   }
   for (size_t place = 0; place < _playerTeams.size(); ++place) _playerTeams[place]->SetTeamPriority(int32_t(place));
-  ++_changes;
-  auto finish = [this, successCallback, lock = UIManagerUtils::Lock(true)] {
-    ++_changes;
+  auto finish = [this, successCallback] {
     ForgetSavedChanges();
     TellTeams();
     successCallback();
-    EndChange();
   };
-  auto fail = [this, errorCallback](const Client::ErrorResponse& error) {
-    HandleFailedChange(error);
-    errorCallback();
-    EndChange();
-  };
-  _teamTabsService->RequestSaveTeams(_playerTeams, Engine::Bind(this, finish), Engine::Bind(this, fail));
+  _teamTabsService->RequestSaveTeams(_playerTeams, AfterChange(finish), AfterFailure(errorCallback));
+  return true;
 }
 
 // Unless the current team has changed again, the server has all of it now.
@@ -334,12 +345,7 @@ void TeamTabsFacade::OpenDeleteTeamsDialog(const std::string& teamId, Done confi
 }
 
 void TeamTabsFacade::DeleteTeams(const std::string& teamId, Done successCallback) {
-  Change([this, teamId, successCallback] { SendDeletion(teamId, successCallback); });
-}
-void TeamTabsFacade::SendDeletion(const std::string& teamId, Done successCallback) {
-  ++_changes;
-  auto forget = [this, teamId, successCallback, lock = UIManagerUtils::Lock(true)] {
-    ++_changes;
+  auto forget = [this, teamId, successCallback] {
     _currentTeam->ClearTeamInfo();
     const auto deleted = std::ranges::find(_playerTeams, teamId, &Team::Id);
     if (deleted != _playerTeams.end()) {
@@ -349,13 +355,11 @@ void TeamTabsFacade::SendDeletion(const std::string& teamId, Done successCallbac
     for (size_t place = 0; place < _playerTeams.size(); ++place) _playerTeams[place]->SetTeamPriority(int32_t(place));
     TellTeams();
     successCallback();
-    EndChange();
   };
-  auto fail = [this](const Client::ErrorResponse& error) {
-    HandleFailedChange(error);
-    EndChange();
-  };
-  _teamTabsService->RequestDeleteTeams({teamId}, Engine::Bind(this, forget), Engine::Bind(this, fail));
+  Change([this, teamId, forget] {
+    _teamTabsService->RequestDeleteTeams({teamId}, AfterChange(forget), AfterFailure());
+    return true;
+  });
 }
 
 // ---- Ordering
@@ -363,7 +367,7 @@ void TeamTabsFacade::SendDeletion(const std::string& teamId, Done successCallbac
 void TeamTabsFacade::ReorderPlayerTeam(const TeamRef& team, bool moveUp) {
   Change([this, team, moveUp] {
     ReorderTeam(team, moveUp, _playerTeams, [this] { OnPlayerTeamsUpdated.Raise(GetListedTeams()); });
-    EndChange();
+    return false;
   });
 }
 

@@ -14,6 +14,7 @@ namespace Quib {
 namespace Client {
 struct ErrorResponse;
 }
+class FailureListener;
 class InventoryFacade;
 class LocalizationService;
 class TeamTabsService;
@@ -107,14 +108,15 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   void AskLater();
   void RequestEvaluateTeams();
   void HandleFailure(const Client::ErrorResponse& error);
-  void HandleFailedChange(const Client::ErrorResponse& error);
-  void Change(std::function<void()> change);  // `change` has to call EndChange
-  void MakeNextChange();
+  // `change` says whether it waits for an answer. AfterChange and AfterFailure hear that one, and make the next change.
+  void Change(std::function<bool()> change);
+  void MakeChanges();
   void EndChange();
-  void SendTeams(Done successCallback, Done errorCallback);
-  void SendEditedTeam(Done successCallback = {}, Done errorCallback = {});
+  Done AfterChange(std::function<void()> follow);
+  FailureListener AfterFailure(Done errorCallback = {});
+  bool SendTeams(Done successCallback, Done errorCallback);
+  bool SendEditedTeam(Done successCallback = {}, Done errorCallback = {});
   void ForgetSavedChanges();
-  void SendDeletion(const std::string& teamId, Done successCallback);
   void UpdateTeamSlots();
   void SaveNewSlots() const;
   std::string NameNewTeam(const Team& team) const;
@@ -133,8 +135,8 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   ClientTeamSlotsAvailableDataModel _newSlots;
   std::shared_ptr<CreateTeamSelectionContext> _createTeamSelectionContext;
   PendingCalls _requests;
-  std::deque<Done> _changesToMake;  // the first one has been sent
-  int32_t _changes = 0;             // counts the changes that were sent and answered
+  std::deque<Engine::Callback<bool()>> _changesToMake;  // the first one has been sent
+  int32_t _changes = 0;                                 // counts the changes that were sent and answered
   std::shared_ptr<TimedExecution> _evaluateRefreshScheduler, _configRefreshScheduler;
 };
 

@@ -204,6 +204,15 @@ TEST_F(SavedTeamsTest, WhatHeDoesBeforeAnAnswerComesReachesTheServerToo) {
   }
 }
 
+TEST_F(SavedTeamsTest, AScreenThatFailsDoesNotKeepTheNextTeamFromTheServer) {
+  const auto fail = [] { throw Engine::Error("broken screen"); };
+  Tabs()->SaveTeams(fail, {});  // there is nothing to send
+  Choose({"chief"});
+  Tabs()->CreateAndSaveTeam(fail, {});
+  UntilAnswered();
+  EXPECT_EQ(Save({"mend"}), "saved");
+}
+
 TEST_F(SavedTeamsTest, ATeamIsRenamedAndMovedWhileItIsSaved) {
   ASSERT_EQ(Save({"chief"}), "saved");
   Choose({"mend"});
