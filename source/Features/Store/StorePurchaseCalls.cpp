@@ -258,31 +258,35 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
     request.StoreId = store ? store->PlayerItemId : "";
   }
   request.PurchasedFromInterstitial = purchase.FromInterstitial;
-  auto end = [this, purchase, finished](const PurchaseProductResult& result) {
-    RefreshContextualOffer(purchase, Engine::Bind(this, [this, purchase, finished, result] {
-                             if (result.Success) RunAfterTransactionCallbacks(purchase);
-                             finished(result);
-                           }));
-  };
-  const FailureListener fail = AfterPayment(finished);
-  // He has paid, so no refusal is told at once, unless it settles the payment. If the call was sent again, its first
-  // answer is lost, and only the receipt tells whether the goods were given.
-  auto lookForGoods = [this, payment, usdAmount = int32_t(request.UsdAmount), purchase, end, fail] {
-    const auto take = [this, purchase, end](PurchaseProductResult result) {
-      if (result.Success && result.RequestItemDrops.empty()) result.RequestItemDrops = GoodsOf(purchase);
-      end(result.IsSettled ? TellRefusal(std::move(result)) : result);
-    };
-    Confirm(payment, usdAmount, {.Priority = RequestQueue::High}, Engine::Bind(this, take), fail);
-  };
-  auto take = [this, purchase, end,
-               lookForGoods](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
+  auto take = [this, purchase, payment, usdAmount = int32_t(request.UsdAmount),
+               finished](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
     auto answer = reply.ServiceResponse();
-    if (!answer || !answer->Result.IsSet() || !IsSettled(answer->Result->Code)) return lookForGoods();
+    if (!answer || !answer->Result.IsSet() || !IsSettled(answer->Result->Code)) {
+      return LookForGoods(purchase, payment, usdAmount, finished);
+    }
     CountPurchase(purchase.StoreProduct, reply);
-    end(TellRefusal(ReadResult(*answer, reply)));
+    EndPayment(purchase, TellRefusal(ReadResult(*answer, reply)), finished);
   };
   Call<Client::FinishPurchaseTransactionProduct>(request, {.Priority = RequestQueue::High},
-                                                 Engine::Bind(this, std::move(take)), fail);
+                                                 Engine::Bind(this, std::move(take)), AfterPayment(finished));
+}
+
+// He has paid, so no refusal is told at once, unless it settles the payment. If the call was sent again, its first
+// answer is lost, and only the receipt tells whether the goods were given.
+void StoreService::LookForGoods(const Purchase& purchase, const MobilePurchase& payment, int32_t usdAmount,
+                                const Answered& finished) {
+  auto take = [this, purchase, finished](PurchaseProductResult result) {
+    if (result.Success && result.RequestItemDrops.empty()) result.RequestItemDrops = GoodsOf(purchase);
+    EndPayment(purchase, result.IsSettled ? TellRefusal(std::move(result)) : result, finished);
+  };
+  Confirm(payment, usdAmount, {.Priority = RequestQueue::High}, Engine::Bind(this, take), AfterPayment(finished));
+}
+
+void StoreService::EndPayment(const Purchase& purchase, const PurchaseProductResult& result, const Answered& finished) {
+  RefreshContextualOffer(purchase, Engine::Bind(this, [this, purchase, result, finished] {
+                           if (result.Success) RunAfterTransactionCallbacks(purchase);
+                           finished(result);
+                         }));
 }
 
 // He has paid: while nobody knows what has become of the goods, nothing tells him to try again.

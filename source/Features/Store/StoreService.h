@@ -90,6 +90,9 @@ class StoreService : public IClientSubService {
   // Asks for the goods of that receipt.
   void Confirm(const MobilePurchase& purchase, int32_t usdAmount, const CallRules& rules, Answered answered,
                FailureListener failed);
+  void LookForGoods(const Purchase& purchase, const MobilePurchase& payment, int32_t usdAmount,
+                    const Answered& finished);
+  void EndPayment(const Purchase& purchase, const PurchaseProductResult& result, const Answered& finished);
   FailureListener AfterPayment(Answered finished);
   void RunAfterTransactionCallbacks(const Purchase& purchase);
   // Null: the game doesn't know which product it was.
