@@ -22,6 +22,15 @@ class NewestAnswer {
       if (!question.expired()) take(told...);
     };
   }
+  // For a question that may fail. It is given the result twice: for its answer, and for its failure, which says nothing.
+  template <class F, class Failed>
+  auto Only(F take, Failed fail) {
+    struct Either : F, Failed {
+      using F::operator();
+      using Failed::operator();
+    };
+    return Only(Either{std::move(take), std::move(fail)});
+  }
   void Forget() { _question = nullptr; }  // the screen is hidden: no answer that is on its way counts
 
  private:

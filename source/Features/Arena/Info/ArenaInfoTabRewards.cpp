@@ -55,9 +55,10 @@ void ArenaInfoTabRewards::LoadLeague(const std::string& leagueId) {
   EnableLeaderboardPalette = false;
   RewardItems.Clear();
   _contents.Forget();
-  const auto answer = _ranking.Only([this, wheel = WhileHeld(ShowRewardsLoadingWheel)]<class... T>(const T&... told) {
-    (ShowLeague(*told), ...);  // not called if the league could not be loaded
-  });
+  const auto show = [this, wheel = WhileHeld(ShowRewardsLoadingWheel)](const LeaderboardFacade::Ranking& ranking) {
+    ShowLeague(*ranking);
+  };
+  const auto answer = _ranking.Only(show, [] {});
   The<LeaderboardFacade>()->GetLeagueRankInfo(_leaderboardId, leagueId, answer, answer);
 }
 

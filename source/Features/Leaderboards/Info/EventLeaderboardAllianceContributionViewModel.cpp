@@ -27,9 +27,10 @@ void EventLeaderboardAllianceContributionViewModel::OnShow() {
   if (!HasMembers()) return;
   DownloadableAssetHelper::DownloadAndFillRawImage(_data->Config ? _data->Config->ScoreIcon : "", this, ScoreIcon);
   const auto alliances = The<AllianceFacade>();
-  const auto answer = _members.Only([this, wheel = WhileHeld(IsLoadingData)]<class... T>(const T&... told) {
-    if constexpr (sizeof...(T) > 0) ShowMembers(std::get<0>(std::tie(told...)));
-  });
+  const auto show = [this, wheel = WhileHeld(IsLoadingData)](const Competitors& members, const auto&...) {
+    ShowMembers(members);
+  };
+  const auto answer = _members.Only(show, [] {});
   The<EventLeaderboardFacade>()->GetAllianceIndividualContribution(
       {alliances->GetCurrentAllianceId(), _data->InstanceId, alliances->GetMaxAllianceSize()}, answer, answer);
 }

@@ -170,13 +170,8 @@ void CompetitiveLeaderboardViewModel::OnBeforeSelectLeague() {
 
 void CompetitiveLeaderboardViewModel::LoadLeague(const std::string& leagueId) {
   OnBeforeSelectLeague();
-  const auto answer = _rankingAnswer.Only([this]<class... T>(const T&... told) {
-    if constexpr (sizeof...(T) == 0) {
-      HandleRefused();
-    } else {
-      TakeRanking(told...);
-    }
-  });
+  const auto answer =
+      _rankingAnswer.Only([this](const Ranking& ranking) { TakeRanking(ranking); }, [this] { HandleRefused(); });
   The<LeaderboardFacade>()->GetLeagueRankInfo(_leaderboardId, leagueId, answer, answer);
 }
 
@@ -341,15 +336,16 @@ void CompetitiveLeaderboardViewModel::HandleSeasonEnd() {
 
 void CompetitiveLeaderboardViewModel::AskForRewards() {
   IsLoadingRewards = true;
-  const auto answer = _rewardsAnswer.Only([this]<class... T>(const T&... told) {
+  const auto show = [this](const LeaderboardFacade::Rewards& told) {
     IsLoadingRewards = false;
-    if constexpr (sizeof...(T) == 0) {
-      AskLater();
-    } else {
-      _viewModelType == ELeaderboardViewModelType::Base ? ShowRewards(*told...) : ShowGroups(*told...);
-      ShowRewardsBinding = true;
-    }
-  });
+    _viewModelType == ELeaderboardViewModelType::Base ? ShowRewards(*told) : ShowGroups(*told);
+    ShowRewardsBinding = true;
+  };
+  const auto fail = [this] {
+    IsLoadingRewards = false;
+    AskLater();
+  };
+  const auto answer = _rewardsAnswer.Only(show, fail);
   The<LeaderboardFacade>()->GetRewards(_leaderboardId, _league->LeagueId, answer, answer);
 }
 

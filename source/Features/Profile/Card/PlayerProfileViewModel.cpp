@@ -101,13 +101,8 @@ void PlayerProfileViewModel::Load() {
   _isOwn = profiles->IsOwnPlayerId(_playerId);
   CanEditName = _isOwn;
   CanEditTitle = _isOwn && profiles->HaveTitles();
-  const auto answer = _answer.Only([this]<class... T>(const T&... profile) {
-    if constexpr (sizeof...(T) == 0) {
-      ActivatorElements = EProfilePage::Error;
-    } else {
-      TakeProfile(profile...);
-    }
-  });
+  const auto answer = _answer.Only([this](const PlayerProfileData& profile) { TakeProfile(profile); },
+                                   [this] { ActivatorElements = EProfilePage::Error; });
   if (_isOwn) return profiles->GetPlayerProfileData(answer, answer);
   profiles->GetOtherPlayerProfileData(_playerId, answer, answer);
 }
