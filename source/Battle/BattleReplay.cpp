@@ -207,26 +207,33 @@ static void SetBattleResult(BattleResult& result, const BattleInstance& battle) 
   result.AchievementsResult = model.BattleAchievementModule->CompletedAchievementsList;
 }
 
-// Plays to the end. `answerNext` answers one question, or returns false to break off.
-template <class AnswerNext>
-static void Play(BattleInstance& battle, CheatBattleInstance& recorder, const TracePointer& trace,
-                 AnswerNext answerNext) {
-  if (trace) AddTeamInformation(battle, *trace);
-  {
-    TracePointer start = BattleUtils::Trace::StartTrace("BattleStart");
-    battle.StartBattle();
+// Plays to the end and takes the result. `answerNext` answers one question, or returns false to break off without a
+// result. A battle without end is stopped after a while: `tellEndless` is called, and the result is how it stands then.
+template <class AnswerNext, class TellEndless>
+static void Play(BattleResult& result, CheatBattleInstance& recorder, const TracePointer& trace, AnswerNext answerNext,
+                 TellEndless tellEndless) {
+  BattleInstance& battle = *result.finalBattleInstance;
+  try {
+    if (trace) AddTeamInformation(battle, *trace);
+    try {
+      {
+        TracePointer start = BattleUtils::Trace::StartTrace("BattleStart");
+        battle.StartBattle();
+      }
+      while (auto question = recorder.TakeQuestion()) {
+        if (!answerNext(*question)) return;
+      }
+    } catch (const EndlessBattleException&) {
+      result.ValidationTimeout = true;
+      tellEndless();
+    }
+    SetBattleResult(result, battle);
+  } catch (const std::exception& error) {
+    result.Success = false;
+    result.ErrorMessage = "Exception thrown while running battle: " + Engine::ErrorText(std::current_exception());
+    BattleUtils::LogErrorWithBattleLogger(result.ErrorMessage, &battle);
+    if (trace) trace->SetException(error);
   }
-  while (auto question = recorder.TakeQuestion()) {
-    if (!answerNext(*question)) return;
-  }
-}
-
-static void TellFailure(BattleResult& result, BattleInstance& battle, const TracePointer& trace,
-                        const std::exception& error) {
-  result.Success = false;
-  result.ErrorMessage = "Exception thrown while running battle: " + Engine::ErrorText(std::current_exception());
-  BattleUtils::LogErrorWithBattleLogger(result.ErrorMessage, &battle);
-  if (trace) trace->SetException(error);
 }
 
 // ---- Validation
@@ -325,15 +332,8 @@ BattleValidationResult BattleUtils::BattleIsValidWithScoringRule(std::shared_ptr
     return true;
   };
 
-  try {
-    try {
-      Play(battle, recorder, trace, answerNext);
-    } catch (const EndlessBattleException&) {
-      result.ValidationTimeout = true;
-      fail({EBattleCheatType::None, "Battle task timeout reached. Marking battle as valid!"}, trace);
-    }
-    if (!result.IsCheating()) SetBattleResult(result, battle);
-  } catch (const std::exception& error) { TellFailure(result, battle, trace, error); }
+  Play(result, recorder, trace, answerNext,
+       [&] { fail({EBattleCheatType::None, "Battle task timeout reached. Marking battle as valid!"}, trace); });
   if (!result.Success || result.IsCheating() || forceLogResult) {
     LogWithBattleLogger("Battle Validation Result:", result.ToString(), &battle);
   }
@@ -376,18 +376,12 @@ BattleGenerationResult BattleUtils::GenerateBattle(std::shared_ptr<BattleInstanc
     return true;
   };
 
-  try {
-    try {
-      Play(battle, recorder, trace, answerNext);
-    } catch (const EndlessBattleException&) {
-      result.Success = false;
-      result.ValidationTimeout = true;
-      result.ErrorMessage = "Battle task timeout reach. Marking simulation as valid!";
-      LogErrorWithBattleLogger("Battle time out reach! Marking simulation as valid!", &battle);
-      MarkError(trace, result.ErrorMessage);
-    }
-    SetBattleResult(result, battle);
-  } catch (const std::exception& error) { TellFailure(result, battle, trace, error); }
+  Play(result, recorder, trace, answerNext, [&] {
+    result.Success = false;
+    result.ErrorMessage = "Battle task timeout reach. Marking simulation as valid!";
+    LogErrorWithBattleLogger("Battle time out reach! Marking simulation as valid!", &battle);
+    MarkError(trace, result.ErrorMessage);
+  });
   result.AttackerInputsGenerated = battle.BattleInputs();
   if (!result.Success || forceLogResult) {
     LogWithBattleLogger("Battle Generation Result:", result.ToString(), &battle);
