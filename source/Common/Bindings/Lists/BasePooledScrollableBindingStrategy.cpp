@@ -47,7 +47,7 @@ void BasePooledScrollableBindingStrategy::ShowValues() {
 }
 
 void BasePooledScrollableBindingStrategy::ShowValue(const Engine::Any& value) {
-  const Engine::Finally end = HandlePool();
+  const Engine::Finally end = StartShowing();
   if (_binding->IsItemList(value)) {
     Engine::ValueList items;
     items.reserve(value.Count());
@@ -183,7 +183,7 @@ bool BasePooledScrollableBindingStrategy::Cycle(bool toEnd, Engine::Vector2 posi
     return ShouldCycle(toEnd, position) && HasMore(toEnd) && isFree;
   };
   if (!shouldGoOn()) return false;
-  const Engine::Finally end = HandlePool();
+  const Engine::Finally end = StartShowing();
   HoldEnd(!toEnd);
   do {
     const float freed = ShowNext(toEnd, true);
@@ -200,7 +200,7 @@ bool BasePooledScrollableBindingStrategy::Cycle(bool toEnd, Engine::Vector2 posi
 }
 
 void BasePooledScrollableBindingStrategy::ShowSpareViews() {
-  const Engine::Finally end = HandlePool();
+  const Engine::Finally end = StartShowing();
   for (const bool atEnd : {true, false}) {
     HoldEnd(!atEnd);
     while (!_itemViewModelPool.empty() && HasMore(atEnd)) ShowNext(atEnd, true);
@@ -235,7 +235,7 @@ float BasePooledScrollableBindingStrategy::ShowNext(bool atEnd, bool isRecycled)
   return freed;
 }
 
-Engine::Finally BasePooledScrollableBindingStrategy::HandlePool() {
+Engine::Finally BasePooledScrollableBindingStrategy::StartShowing() {
   _isHandlingPoolCycling = true;
   return Engine::Finally(Engine::Bind(this, [this] {
     _isHandlingPoolCycling = false;

@@ -80,7 +80,7 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
   float ShowNext(bool atEnd, bool isRecycled);
   bool Cycle(bool toEnd, Engine::Vector2 position);
   // Until the end of what it returns scrolling moves no views, and values that the items bring wait.
-  Engine::Finally HandlePool();
+  Engine::Finally StartShowing();
   void SetFixedItemAsFirstSibling();
   void SetTemplateItemAsFirstOrSecond();
   Engine::Routine ReenableCycling();
