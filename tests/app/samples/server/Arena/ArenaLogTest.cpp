@@ -143,7 +143,8 @@ TEST_F(ArenaLogTest, ATournamentThatIsNoLongerOfferedHoldsNoGadgets) {
   const std::string defender = Defender();
   ASSERT_TRUE(gadgets->IsBlockedToon(defender));
   Server.Alter([](Client::TBase& told) {
-    if (auto* offer = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&told)) offer->ArenaEventResults.clear();
+    auto* offer = dynamic_cast<Client::TEvaluateArenaTournamentResponse*>(&told);
+    if (offer) std::erase_if(offer->ArenaEventResults, [](auto& one) { return one.EventId == "arena_harbour"; });
   });
   Arena()->PollTournaments();
   EXPECT_TRUE(App->FramesUntil([] { return !Harbour(); }));

@@ -1,9 +1,13 @@
 // What campaigns show before the player chooses one: their cards, and why some of them are closed.
+#include "app/samples/server/Campaigns.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/Chapters/BaseCampaignCardViewModel.h"
 #include "source/Features/Campaign/Chapters/BattleEnergyViewModel.h"
 #include "source/Features/Campaign/Stages/CampaignResourceGatedButtonViewModel.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardMessages.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/Rewards/StageRewards.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
@@ -61,6 +65,23 @@ TEST_F(CampaignCardsTest, SomeAreClosedTodayOrForHisLevel) {
   }
   EXPECT_EQ(seen, "LockedByDay BelowLevel AboveLevel ");  // of two chapters, one is open on each day
   EXPECT_FALSE((*north)->Chapters[0]->Acts[1]->Status.Enabled);
+}
+
+struct LeagueChapterTest : ClockedGame {};
+
+TEST_F(LeagueChapterTest, WhoRisesToItsLeagueFindsItOpen) {
+  {
+    const auto campaigns = Server.World().Of<Samples::Campaigns>();
+    for (auto& chapter : campaigns->Models.ListChaptersResponse->ChapterList) chapter.RequiredLeague = "silver";
+  }
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  const auto stage = The<CampaignBattleModeFacade>()->GetStageById("stage_pier");
+  UnlockStatus& status = stage->Act->Chapter->Status;
+  status.Enabled = false;
+  LeaguePromotionMessage message;
+  message.Info = The<LeaderboardFacade>()->GetLeague("raid_league", "silver");
+  Morvent::MessageRouter::RaiseMessage(message);
+  EXPECT_TRUE(App->FramesUntil([&status] { return status.Enabled; }));
 }
 
 TEST_F(CampaignCardsTest, AnEventsCampaignIsGoneWhenItEndsButWhoStandsInItCanStillLook) {

@@ -49,7 +49,7 @@ struct InventoryFacadeTest : StartedGame {
     progress.CurrentLevelExperience = experience;
     Service->CacheUpdate({std::make_shared<PlayerItemExperience>(progress)}, {});
   }
-  void HearOldAnswer() {  // older than all that the game knows; he has 7 gold in it
+  void HearOldAnswer(int64_t place = 0) {  // older than all that the game knows; he has 7 gold in it
     Client::TResponseWrapper reply;
     auto& gold = reply.ModifiedPlayerModels->PlayerCurrencyListResponse->PlayerCurrencyList.emplace_back();
     gold.Id = "my_gold";
@@ -57,6 +57,7 @@ struct InventoryFacadeTest : StartedGame {
     gold.Quantity = 7;
     Client::TypedParsedServiceResponse<Client::TBase> late(Client::ThriftConvert::SerializeObject(reply));
     late.ServerTime = 1000;
+    late.AskedAt = late.CameAt = place;
     Locator().Resolve<ClientServices>()->PassOnChanges(late);
   }
   Client::TRecipeIngredient Price(const std::string& itemId, int32_t amount) {
@@ -425,9 +426,11 @@ TEST_F(InventoryFacadeTest, WhoseItemsAreLostAtTheStartIsToldSo) {
 
 TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
   Play();
-  HearOldAnswer();
-  EXPECT_EQ(Facade->Currency.Gold, 7);
-  EXPECT_TRUE(App->FramesUntil([&] { return Facade->Currency.Gold == 5000; }));
+  for (const int64_t place : {1, 2}) {
+    HearOldAnswer(place);
+    EXPECT_EQ(Facade->Currency.Gold, 7);
+    EXPECT_TRUE(App->FramesUntil([&] { return Facade->Currency.Gold == 5000; }));
+  }
 }
 
 // A server may tell news with whatever it is asked next.

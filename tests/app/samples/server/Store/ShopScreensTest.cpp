@@ -85,11 +85,16 @@ TEST_F(ShopScreensTest, AnEveningsShopping) {
   EXPECT_TRUE(Reads("23") && Reads("5,060")) << Texts();  // the most that the player can pay
   Tap("Minus");
   Wait();
+  EXPECT_TRUE(Reads("22"));
+  for (auto* slider : Engine::Scenes::FindAll<Engine::Slider>()) {
+    if (slider->Max() == 23) slider->SetValue(21);
+  }
+  Wait();
   Tap("Buy");
   Wait();
-  EXPECT_TRUE(Reads("Spend 4,840 gems?")) << Texts();
+  EXPECT_TRUE(Reads("Spend 4,620 gems?")) << Texts();
   Tap("Yes");
-  ASSERT_TRUE(Collects("A bag of gold X22"));
+  ASSERT_TRUE(Collects("A bag of gold X21"));
   GoShopping("Promotions");
   Tap("100");
   ASSERT_TRUE(Collects("Promotion 1"));

@@ -34,6 +34,7 @@ TEST_F(StoreLinkTest, HeGoesToTheStoreThatSellsItAndComesBack) {
   EXPECT_FALSE(link.NeedLinkToStore({{"gems", 50}, {"wood", 900}}));  // no store sells wood
   link.LinkToStore({{"gems", 500}});
   EXPECT_TRUE(Comes("FIND_RESOURCES"));  // several places sell gems
+  EXPECT_TRUE(App->FramesUntil([] { return Reads("You own 100"); })) << Texts();
   Morvent::UIManager::Instance().ChangeState("HOME");
 
   Offer("offer_gems")->Store->StoreIdentifier = EStoreIdentifier::SpecialOffer;

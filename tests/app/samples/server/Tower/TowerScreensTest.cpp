@@ -251,6 +251,32 @@ TEST_F(TowerScreensTest, ARefusedClaimCanBeTriedAgain) {
   EXPECT_EQ(Has("iron"), iron + 2);
 }
 
+TEST_F(TowerScreensTest, AFloorSellsWhatIsOfferedThere) {
+  {
+    const auto towers = Server.World().Of<Samples::Towers>();
+    auto& offers = towers->Told.OfferCardsByFloorId.emplace_back();
+    offers.EventId = Belfry;
+    for (const auto& tower : towers->Told.EnduranceTowers) {
+      for (const auto& floor : tower.Floors)
+        offers.OfferCardsByFloorId[floor.Id].OfferCardsByPriority[1] = "offer_crate";
+    }
+  }
+  Reset();
+  App->FramesUntil([] { return !IsHome(); });
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
+  Enter(Belfry);
+  ASSERT_TRUE(Until("OK")) << Texts();
+  Tap("OK");
+  Wait();
+  ASSERT_TRUE(Reads("Golden crate")) << Texts();
+  const int32_t gold = The<InventoryFacade>()->Currency.Gold;
+  Tap("300");
+  Wait();
+  Tap("Buy");  // 16 of them
+  EXPECT_TRUE(App->FramesUntil([&] { return The<InventoryFacade>()->Currency.Gold == gold - 4800; })) << Texts();
+}
+
 static float Height() { return Engine::Properties::Global().Get<float>(EnduranceTowerBackgroundViewModel::HEIGHT); }
 
 // The player may look at any floor, and news don't change that. The ground sinks while the view goes up.

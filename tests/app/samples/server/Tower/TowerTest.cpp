@@ -69,6 +69,9 @@ TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
   EXPECT_EQ(Has("iron"), iron - 1);
   EXPECT_EQ(Towers()->GetHealthBarState(false, wall).CurrentPercentageHp, 100);
   EXPECT_EQ(Towers()->GetHealItem(wall)->Amount, 3);
+  Towers()->RequestHeal(wall, *Towers()->GetHealItem(wall));  // as if he had fallen again
+  ASSERT_TRUE(App->FramesUntil([] { return !Towers()->IsSomeCharacterBeingHealed(); }));
+  EXPECT_EQ(Has("iron"), iron - 4);
 
   EXPECT_FALSE(Towers()->IsEventToShowInitialReward("climb_1"));
   ASSERT_TRUE(Climb(friends));
@@ -90,7 +93,7 @@ TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
   Towers()->OnEnduranceTowerStatesUpdated.Add([] { throw Engine::MissingError("a screen that fails"); });
   Towers()->RequestClaimStash("climb_1", "lamp");  // and the stash's own has been closed
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetCachedState("climb_1")->CurrentStageId == "roof"; }));
-  EXPECT_EQ(Has("iron"), iron - 1 + 6);
+  EXPECT_EQ(Has("iron"), iron - 4 + 6);
 }
 
 TEST_F(TowerTest, HisNewFloorsStashIsShownThoughTheAnswerToHisWinIsLost) {
@@ -321,6 +324,19 @@ TEST_F(TowerTest, AnEndIsFollowedOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return !Towers()->GetMainEnduranceTowerEvent(); }));
   Play(12);
   EXPECT_LE(Server.Count("/enduranceTower/evaluate"), before + 3);
+}
+
+TEST_F(TowerTest, ATowerThatTakesThePlaceOfAnotherIsThere) {
+  ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
+  {
+    const auto towers = Server.World().Of<Samples::Towers>();
+    for (auto& event : towers->Told.EventConfigs) event.Id += "_anew";
+  }
+  Towers()->RequestRefreshEvaluate();
+  EXPECT_TRUE(App->FramesUntil([] {
+    const auto tower = Towers()->GetMainEnduranceTowerEvent();
+    return tower && tower->Id().ends_with("_anew");
+  }));
 }
 
 TEST_F(TowerTest, AnEndThatNeverComesIsNotAskedFor) {
