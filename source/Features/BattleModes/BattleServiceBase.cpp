@@ -70,9 +70,9 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, CallRules rules,
   rules.DecidesBattle = true;
   UndecidedBattle::Instance().HandleEnd(*call);
   auto fail = [done, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    // The battle may have counted all the same: at an earlier attempt, whatever it is refused for now; or the server says
-    // so, also if he has lost it by beginning another one elsewhere. An invalid battle costs him as much as a defeat. So
-    // what he has is read anew.
+    // The battle may have counted at an earlier attempt, whatever it is refused for now. Or the server says that it
+    // has, also if he lost it by beginning another one elsewhere. An invalid battle costs him as much as a defeat. In
+    // each case what he has is read anew.
     const auto& refusal = error.customError;  // none: all is read anew already
     const bool hasCounted = refusal && (error.IsRepeat || refusal->Type == countedBefore);
     if (hasCounted || ServiceErrorFactory::IsInvalidBattleError(error)) The<InventoryService>()->UpdatePlayerModels({});

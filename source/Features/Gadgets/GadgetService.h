@@ -248,7 +248,7 @@ class GadgetService : public IGadgetService {
   // The inventory shows what the server has told last, with these changes made to it again.
   std::vector<GadgetChange> _changes;    // not confirmed by the server yet, the oldest first
   int32_t _lastPackage = 0;              // they are sent in packages: the newest one's number
-  int32_t _callsUnderWay = 0;            // packages, and readings of the list after one has failed
+  int32_t _callsUnderWay = 0;            // packages, and readings of what may be outdated
   int32_t _inventoryLimit = 0;           // the most gadgets that the player may have; 0: any number
   bool _isListOutdated = false;          // the player's gadgets have to be read anew
   std::set<std::string> _outdatedItems;  // these, too: changes that have failed may have cost them

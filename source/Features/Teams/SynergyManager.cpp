@@ -139,7 +139,7 @@ std::string SynergyManager::GetSkillOwnerIdBySynergyHashId(int32_t synergyHashId
 
 // ---- A character who isn't in the team
 
-// How many synergies the candidate would bring: as a trigger one for each target, as a mere target one for each
+// How many synergies the candidate would bring: as a trigger one for each target, else as a target one for each
 // trigger. One that doesn't stack counts once, and a trigger brings it only if it is the first.
 static int32_t GetGain(const SynergyModel& model, const SynergyCharacter& candidate, Battle::EVadovGameMode gameMode) {
   const SynergyData& synergy = *model.SynergyData;

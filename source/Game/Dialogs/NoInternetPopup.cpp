@@ -21,7 +21,7 @@ static bool IsAmidBattle() {
   return battle.IsFighting() && !battle.IsEnding();
 }
 
-// What the popup replaces doesn't come back: so it waits while the start asks something, or a failure offers a new start.
+// What the popup replaces doesn't come back. So it waits while the start asks something, or an error is shown.
 static bool IsPlaceFree() {
   const std::string shown = UIManagerUtils::GetActiveStateOnLayer(UIManagerUtils::IsAtOnLayer(_popup));
   if (shown.empty() || shown == _popup) return true;

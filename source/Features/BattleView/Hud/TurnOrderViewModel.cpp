@@ -72,8 +72,8 @@ void TurnOrderViewModel::Update(const TurnOrderUpdateMessage& message) {
   if (Owner().IsActiveInScene()) _movement = StartRoutine(Move(size_t(message.HighlightIndex)));
 }
 
-// By places, since a fighter may stand in the row twice, with other statuses each time. A portrait that still shows the
-// fighter who left its place gets them later, with the new one.
+// By places, since a fighter may stand in the row twice, with other statuses each time. A portrait whose fighter has no
+// place in the new order gets them later, with its next fighter.
 void TurnOrderViewModel::UpdateStatusEffects(const TurnOrderStatusEffectsMessage& message) {
   if (message.TazoContexts.size() != _contexts.size()) return;
   _contexts = message.TazoContexts;

@@ -64,8 +64,8 @@ void PlayerProfileViewModel::Recruit() {
   const auto answered = [this, playerId = _playerId](const AllianceRecruitmentData& answer) {
     HandleRecruited(playerId, answer);
   };
-  // If his alliances are unavailable only for now, he gets the invitation later, as a letter. Below the level that
-  // unlocks them he has none, so there the failure is shown.
+  // If alliances are closed to that player only for now, he gets the invitation later, as a letter. Below the level
+  // that unlocks them he has none, so there the failure is shown.
   const auto failed = [this, playerId = _playerId, answered](bool isAllianceUnavailable) {
     if (isAllianceUnavailable && _profile && _profile->Level >= ALLIANCE_FEATURE_UNLOCK_LEVEL) {
       return answered({ERecruitmentResult::Success, Now() + ALLIANCE_INVITE_DEFAULT_EXPIRE_TIME});
