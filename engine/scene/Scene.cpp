@@ -26,7 +26,7 @@ struct WorldState {
   std::vector<Ref<Component>> Starting;  // hear HandleSceneStart before they get frames
   std::vector<LaterCall> Calls;
   std::vector<Ref<Object>> Dying;   // read as missing, but their last handlers are yet to be called
-  std::vector<Owned<Object>> Dead;  // whoever is at work with them finds them until the frame ends
+  std::vector<Owned<Object>> Dead;  // freed at the frame's end, as their code may still be running
 };
 WorldState _world;
 }  // namespace

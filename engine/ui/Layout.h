@@ -124,8 +124,8 @@ struct LayoutGroup : LayoutPart, Sized {
   // Anybody may write its fields and its children's, so each layout begins by a look whether these are still the same.
   std::vector<Item> _items;
   size_t _settings = 0;
-  Vector2 _placedIn;                // its own size
-  bool _isStale[2] = {true, true};  // they aren't: along this axis it is measured and placed anew
+  Vector2 _placedIn;                // its own size when it last placed them
+  bool _isStale[2] = {true, true};  // something isn't: along this axis it measures and places anew
   bool _mustLook = true;            // an item has got another size since the look
   // What the group above asks for.
   LayoutSize _size[2];

@@ -27,7 +27,7 @@ class RuleEnginePredicateParser {
  private:
   explicit RuleEnginePredicateParser(std::vector<Token> tokens) : _tokens(std::move(tokens)) {}
 
-  // After a mistake each of these goes on to one of `until`, which its caller waits for.
+  // After a mistake each of these goes on, no farther than to one of `until`, for which its caller waits.
   Node Expression(int32_t leastRank, TokenSet until);  // with operators that bind at least so tightly
   Node Operand(TokenSet until);
   Node Parentheses(TokenSet until);
