@@ -267,6 +267,20 @@ TEST_F(MoneyTest, WhoseReceiptIsRefusedLaterReadsSoOnce) {
   }
 }
 
+// He reads the same words again, but they are about other money.
+TEST_F(MoneyTest, OfEachPaymentWhoseReceiptIsRefusedHeReadsOnce) {
+  Start();
+  for (int32_t payment : {1, 2, 3}) {
+    Refuse<_finishLater, ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT>(*this);
+    AppStore->Buy("gems_5");
+    EXPECT_TRUE(App->FramesUntil([] { return Shows(UIStateConstants::ERROR); }, 300)) << payment;
+    EXPECT_NE(Texts().find("the receipt was refused"), std::string::npos) << payment << Texts();
+    Touch("OK");
+    App->Frames(100);
+    EXPECT_FALSE(Shows(UIStateConstants::ERROR)) << payment;
+  }
+}
+
 // The event sells a bag for gems, too.
 TEST_F(MoneyTest, WhatComesLaterCountsForWhatWasBought) {
   Start();
