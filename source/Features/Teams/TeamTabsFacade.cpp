@@ -303,6 +303,7 @@ void TeamTabsFacade::UpdateTeam(const std::string& newName, const std::string& n
   Change([this, newName, newBadge] {
     if (!newName.empty() && newName != _currentTeam->Name) _currentTeam->SetTeamName(newName);
     if (!newBadge.empty() && newBadge != _currentTeam->Badge) _currentTeam->SetTeamBadge(newBadge);
+    // A screen that fails then doesn't hide that the change is sent.
     const Engine::Finally tell(Engine::Bind<&TeamTabsFacade::TellTeams>(this));
     return SendEditedTeam();
   });

@@ -21,7 +21,7 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   // it. It gets more with each attempt, and where the server is slow with all calls.
   int32_t PatienceWith(const Client::Request& request) const;
   void HandleAnswer(double silence);  // for so many seconds nothing had come
-  static bool IsStarting();           // the game has no services yet
+  static bool IsStarting();           // not all services are ready
 
  private:
   friend Singleton;

@@ -20,7 +20,7 @@ enum class EFailure {
   DataModel,          // the catalogue is outdated: sent again after an update
   Login,              // the login isn't accepted any more: sent again after a new one
   Network,            // the answer can't be read: sent again a few times, then the line counts as lost
-  Timeout,            // there was no answer: the same
+  Timeout,            // there was no answer, or an error of the server's own (5xx): the same
   ConfigVersion,      // the server's parts don't agree yet on its configuration: sent again until they do
   FilterRestriction,  // the server could not work out whom he may fight: sent again a few times
   Maintenance,        // the server is being looked after: the player is told; only a battle's end is sent again

@@ -210,7 +210,16 @@ TEST_F(SavedTeamsTest, AScreenThatFailsDoesNotKeepTheNextTeamFromTheServer) {
   Choose({"chief"});
   Tabs()->CreateAndSaveTeam(fail, {});
   UntilAnswered();
+  bool isBroken = true;
+  Tabs()->OnPlayerTeamsUpdated.Add([&](const auto&) {
+    if (isBroken) fail();
+  });
+  Tabs()->UpdateTeam("Friends", "");
+  Tabs()->UpdateTeam("Foes", "");
+  UntilAnswered();
+  isBroken = false;
   EXPECT_EQ(Save({"mend"}), "saved");
+  EXPECT_EQ(ServersNames(), "Foes 0, My team #2 1, ");
 }
 
 TEST_F(SavedTeamsTest, ATeamIsRenamedAndMovedWhileItIsSaved) {
