@@ -63,7 +63,7 @@ void AnalyticsServiceBehaviour::HandleReachability(const Engine::Reachability& r
 }
 
 Engine::Routine AnalyticsServiceBehaviour::SendOnceRegistered() {
-  co_await WaitUntilWithTimeout([this] { return IsRegistered() && _repository.Count(true) == 0; }, 10);
+  co_await WaitUntilWithTimeout([this] { return IsRegistered() && _repository.PersistedPartialBatches().empty(); }, 10);
   FlushAndResend();
 }
 

@@ -39,7 +39,7 @@ void AnalyticsWork::ReportStuck(const Watch& watch) const {
   Report(std::make_exception_ptr(error), watch.Context,
          {{"sessionId", SessionId},
           {"numFlushExecuted", NumFlushExecuted.load()},
-          {"batchesPending", _repository.Count(false)},
+          {"batchesPending", int32_t(_repository.PersistedBatches().size())},
           {"numBatchesSend", NumBatchesSend.load()},
           {"pendingEvents", PendingEvents.load()}});
 }

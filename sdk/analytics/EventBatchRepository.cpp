@@ -1,8 +1,5 @@
 #include "sdk/analytics/EventBatchRepository.h"
 
-#include <algorithm>
-#include <ranges>
-
 #include "sdk/core/KestrixServiceFactory.h"
 #include "sdk/core/Utilities.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
@@ -19,37 +16,41 @@ static bool Succeeds(const Work& work) {
 }
 
 std::string EventBatchRepository::Persist(const Engine::Bytes& batchPayload, bool isPartial) {
-  std::lock_guard lock(_lock);
+  std::lock_guard files(_filesLock);
   if (batchPayload.empty() || int64_t(_isPartial.size()) >= _maximumPersistedBatches) return "";
   std::string id = IdGenerator::GetUniqueId();
   if (!Succeeds([&] { Write(id, isPartial, batchPayload); })) return "";
+  std::lock_guard list(_listLock);
   _isPartial.emplace(id, isPartial);
   return id;
 }
 
 bool EventBatchRepository::UpdatePartialBatch(const std::string& id, const Engine::Bytes& batchPayload) {
-  std::lock_guard lock(_lock);
+  std::lock_guard files(_filesLock);
   auto batch = _isPartial.find(id);
   if (batch == _isPartial.end()) return false;
   return Succeeds([&] {
     Write(id, false, batchPayload);
+    std::unique_lock list(_listLock);
     batch->second = false;
+    list.unlock();
     Remove(id, true);
   });
 }
 
 bool EventBatchRepository::Delete(const std::string& id) {
-  std::lock_guard lock(_lock);
+  std::lock_guard files(_filesLock);
   return _isPartial.contains(id) && Succeeds([&] {
            // The partial file first: if only that one stayed, it would be completed and sent once more.
            Remove(id, true);
            Remove(id, false);
+           std::lock_guard list(_listLock);
            _isPartial.erase(id);
          });
 }
 
 Engine::Bytes EventBatchRepository::Get(const std::string& id) const {
-  std::lock_guard lock(_lock);
+  std::lock_guard files(_filesLock);
   Engine::Bytes payload;
   auto batch = _isPartial.find(id);
   if (batch != _isPartial.end()) Succeeds([&] { payload = Read(id, batch->second); });
@@ -57,17 +58,12 @@ Engine::Bytes EventBatchRepository::Get(const std::string& id) const {
 }
 
 std::vector<std::string> EventBatchRepository::Ids(bool arePartial) const {
-  std::lock_guard lock(_lock);
+  std::lock_guard list(_listLock);
   std::vector<std::string> ids;
   for (const auto& [id, isPartial] : _isPartial) {
     if (isPartial == arePartial) ids.push_back(id);
   }
   return ids;
-}
-
-int32_t EventBatchRepository::Count(bool arePartial) const {
-  std::unique_lock lock(_lock, std::try_to_lock);
-  return lock ? int32_t(std::ranges::count(_isPartial | std::views::values, arePartial)) : -1;
 }
 
 // ---- In files

@@ -19,7 +19,6 @@ class EventBatchRepository : public Engine::Object {
   bool Delete(const std::string& id);
   std::vector<std::string> PersistedBatches() const { return Ids(false); }
   std::vector<std::string> PersistedPartialBatches() const { return Ids(true); }
-  int32_t Count(bool arePartial) const;  // -1 while a file is written or read: the frame can't wait for a slow one
   Engine::Bytes Get(const std::string& id) const;  // none: it can't be read
 
  protected:
@@ -32,7 +31,8 @@ class EventBatchRepository : public Engine::Object {
   std::vector<std::string> Ids(bool arePartial) const;
 
   const int32_t _maximumPersistedBatches;
-  mutable std::mutex _lock;  // over all below
+  mutable std::mutex _filesLock;  // held while a file is written or read, however long a slow disk takes
+  mutable std::mutex _listLock;   // held for a moment: who changes the list has both, who reads it needs only one
   std::map<std::string, bool> _isPartial;
 };
 

@@ -64,17 +64,18 @@ TEST_F(EventBatchRepositoryTest, ABatchThatCannotBeWrittenIsNotThere) {
   EXPECT_EQ(repository.PersistedBatches(), Ids{});
 }
 
-TEST(BusyRepositoryTest, WhoCountsTheBatchesWaitsForNoFile) {
-  struct Busy : VolatileMemoryBatchRepository {
+TEST(SlowRepositoryTest, WhoAsksWhatWaitsDoesNotWaitForTheFile) {
+  struct Slow : VolatileMemoryBatchRepository {
     using VolatileMemoryBatchRepository::VolatileMemoryBatchRepository;
-    int32_t Counted = 0;
+    std::future<std::vector<std::string>> Told;
     void Write(const std::string&, bool, const Engine::Bytes&) override {
-      Counted = std::async(std::launch::async, [this] { return Count(false); }).get();
+      Told = std::async(std::launch::async, [this] { return PersistedBatches(); });
+      EXPECT_EQ(Told.wait_for(std::chrono::seconds(10)), std::future_status::ready);
     }
   } repository(1);
-  EXPECT_NE(repository.Persist({1}, false), "");
-  EXPECT_EQ(repository.Counted, -1);
-  EXPECT_EQ(repository.Count(false), 1);
+  const std::string id = repository.Persist({1}, false);
+  EXPECT_EQ(repository.Told.get(), Ids{});
+  EXPECT_EQ(repository.PersistedBatches(), Ids{id});
 }
 
 TEST(EventBatchRepositoryFactoryTest, WithoutFilesTheMemoryServes) {
