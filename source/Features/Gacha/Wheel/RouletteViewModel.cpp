@@ -136,6 +136,7 @@ void RouletteViewModel::PrizeShakeEnter() {
 void RouletteViewModel::HandleSkip(const SkipRewardAnimationMessage& message) {
   if (!message.SkipAll || !_lock) return;
   StopRoutine(_revealing);
+  if (_sounds) _sounds->StopSound();  // a jackpot's wheel would tick on
   _isStill = false;
   _revealing = StartRoutine(EndAt(message.LastWedgeIndex));
 }

@@ -101,6 +101,20 @@ TEST_F(WheelScreenTest, ItTicksForAsLongAsItTurns) {
   }));
 }
 
+TEST_F(WheelScreenTest, AJackpotsWheelIsSilentOnceAllIsSkipped) {
+  const auto ticks = [] {
+    return std::ranges::any_of(Engine::AudioSource::All(), [](const Engine::AudioSource* source) {
+      return source->IsPlaying() && source->Clip->Name == "stopping_late";
+    });
+  };
+  Tap("Spin x10");
+  Tap("Yes");
+  ASSERT_TRUE(App->FramesUntil(ticks, 1500)) << Texts();
+  Tap("Skip all");
+  ASSERT_TRUE(App->FramesUntil([] { return Sees("GACHA_DROP_SUMMARY"); }, 100)) << Texts();
+  EXPECT_FALSE(ticks());
+}
+
 TEST_F(WheelScreenTest, TenSpinsAreAskedForShownOneByOneAndListed) {
   EXPECT_TRUE(Reads("9")) << Texts();  // the price
   Tap("Spin x10");
