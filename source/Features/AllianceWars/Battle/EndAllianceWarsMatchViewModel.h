@@ -16,7 +16,7 @@ class EndAllianceWarsMatchViewModel : public InitializableViewModel {
   PropertyBinding<int32_t> NodeIconIndex;  // an ENodeType
   PropertyBinding<std::string> NodeName;   // a key
   PropertyBinding<AllianceFlagSourceAndPaletteAssetIds> AllianceFlag;
-  PropertyBinding<float> TotalHealth;  // the parts of its bar
+  PropertyBinding<float> TotalHealth;  // the parts of its bar, in 255ths
   PropertyBinding<float> HealthFill;
   PropertyBinding<bool> IsVictory, IsDestroyed, ResponseReceived;
   PropertyBinding<std::string> BonusBombsText;

@@ -12,7 +12,7 @@ enum class ENodeState : int32_t;
 // The sign over a node of the war's map: its defender, their power, and how much the node can still take.
 class NodeViewModel : public ViewModel {
  public:
-  PropertyBinding<float> TotalHealth, HealthFill;  // TotalHealth: the parts of the bar
+  PropertyBinding<float> TotalHealth, HealthFill;  // TotalHealth: the parts of the bar, in 255ths
   PropertyBinding<bool> IsOwn;                     // the player's alliance holds it
   PropertyBinding<bool> ShowHealthBar, HasBuff, MoveBuffUp;
   PropertyBinding<bool> AnimateAvailableIn, AnimateAssigningIn, AnimateAssignedIn, AnimateUnderAttackIn,

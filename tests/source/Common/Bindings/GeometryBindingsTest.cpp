@@ -107,6 +107,26 @@ TEST_F(GeometryBindingsTest, AHealthBarChangesItsColour) {
   EXPECT_EQ(Find<Engine::Graphic>("Words").Color, (Engine::Color{0.5f, 0.5f, 0, 1}));
 }
 
+TEST_F(GeometryBindingsTest, ABarIsDividedIntoEqualParts) {
+  LoadWith(
+      R"({ "name": "Battles", "UiRect": { "SizeDelta": [300, 20] }, "Image": {}, "BarMarksBinding": { "_bindingProperty": "Count" } },
+    { "name": "Defeats", "UiRect": { "SizeDelta": [300, 20] }, "Image": {}, "BarMarks": { "_width": 2, "_mostParts": 255 }, "BarMarksBinding": { "_bindingProperty": "Share" } })");
+  const auto edges = [](const char* name) {  // left and right ones of all lines
+    std::vector<float> places;
+    const auto corners = Find<Engine::Image>(name).Mesh().Quads;
+    for (size_t i = 0; i < corners.size(); i += 2) places.push_back(std::round(corners[i].Position.X));
+    return places;
+  };
+  Screen().Count = 3;
+  EXPECT_EQ(edges("Battles"), (std::vector<float>{-52, -48, 48, 52}));
+  for (auto [parts, lines] : {std::pair(0, 0), {1, 0}, {30, 29}, {31, 0}}) {
+    Screen().Count = parts;
+    EXPECT_EQ(edges("Battles").size(), size_t(2 * lines)) << parts;
+  }
+  Screen().Share = 3.f / 255;
+  EXPECT_EQ(edges("Defeats"), (std::vector<float>{-51, -49, 49, 51}));
+}
+
 TEST_F(GeometryBindingsTest, AnObjectGlidesToItsPlace) {
   LoadWith(
       R"({ "name": "Fixed", "PositionBinding": { "_bindingProperty": "Place", "_updateZ": false, "_appendPosZ": 5 } },
