@@ -10,9 +10,11 @@ static UIRewardType KindOf(TokenBehaviour token) {
                                                       : UIRewardType::Unknown;
 }
 static UIRewardType KindOf(CurrencyBehaviour currency) {
-  return currency == CurrencyBehaviour::HardCurrency ? UIRewardType::Gem
-         : currency == CurrencyBehaviour::Trophy     ? UIRewardType::Trophy
-                                                     : UIRewardType::Gold;
+  return currency == CurrencyBehaviour::SoftCurrency   ? UIRewardType::Gold
+         : currency == CurrencyBehaviour::HardCurrency ? UIRewardType::Gem
+         : currency == CurrencyBehaviour::Trophy       ? UIRewardType::Trophy
+         : currency == CurrencyBehaviour::Mask         ? UIRewardType::Mask
+                                                       : UIRewardType::Unknown;  // it has no counter of its own
 }
 
 UIRewardType HUDInfoMessage::GIModelToUIRewardType(const GIModel& gameItem) {

@@ -122,6 +122,8 @@ TEST(RewardKindTest, EachItemFliesToItsPlaceInTheBar) {
   EXPECT_EQ(token(Client::TETokenBehaviour(int32_t(TokenBehaviour::Shield))), UIRewardType::Unknown);
   EXPECT_EQ(currency(Client::TECurrencyBehaviour(int32_t(CurrencyBehaviour::SoftCurrency))), UIRewardType::Gold);
   EXPECT_EQ(currency(Client::TECurrencyBehaviour(int32_t(CurrencyBehaviour::HardCurrency))), UIRewardType::Gem);
+  EXPECT_EQ(currency(Client::TECurrencyBehaviour(int32_t(CurrencyBehaviour::Mask))), UIRewardType::Mask);
+  EXPECT_EQ(currency(Client::TECurrencyBehaviour(int32_t(CurrencyBehaviour::WebPortal))), UIRewardType::Unknown);
   EXPECT_EQ(HUDInfoMessage(*MakeItem<GIMaterial>(Client::TMaterial())).PreviewType, UIRewardType::Material);
 }
 
