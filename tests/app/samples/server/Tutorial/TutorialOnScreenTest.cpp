@@ -15,6 +15,7 @@
 #include "source/Features/Start/Loading/LoadingAnimationViewModel.h"
 #include "source/Features/Tutorial/Intro/IntroTutorialActions.h"
 #include "source/Features/Tutorial/Stage/TutorialManagerV2.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/Newcomer.h"
@@ -464,14 +465,20 @@ TEST_F(TutorialOnScreenTest, AStepThatWaitsForAMessageOfNobodyIsSkipped) {
   EXPECT_TRUE(App->FramesUntil([this] { return KnowsServer() && Goods() == ServersGoods(); }, 5000));
 }
 
-// As after a restart in its middle: nothing at home tells him where it goes on.
-TEST_F(TutorialOnScreenTest, AStepThatGoesOnElsewhereLeadsThere) {
-  ASSERT_TRUE(PlayTo("first_level 0")) << Story;
-  auto& step = const_cast<TutorialStepEntry&>(*Tutorial->AvailableSteps().at(0));
-  step.StepData.RecoveryData.RecoveryStatements = {
+// Nothing at home tells him where it goes on.
+TEST_F(TutorialOnScreenTest, WhoComesBackToALessonElsewhereIsLedThere) {
+  ASSERT_TRUE(PlayTo("first_level 1")) << Story;
+  const auto before = Service<TutorialServiceOnline>();
+  Reset();
+  ASSERT_TRUE(App->FramesUntil([&before] {
+    const auto tutorial = Service<TutorialServiceOnline>();
+    return tutorial && tutorial != before && tutorial->GetGroupsController();
+  }));
+  const auto steps = Service<TutorialServiceOnline>()->GetGroupsController()->GetOnRailsSequence();
+  const_cast<TutorialStepEntry&>(*steps.back()).StepData.RecoveryData.RecoveryStatements = {
       {.Requirements = {}, .Target = StepRecoveryTarget{.Config = 1, .DeepLink = "fablorn://collection"}}};
-  Tutorial->LoadOnRailsTutorial();
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION"); })) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("COLLECTION"); })) << Texts();
+  EXPECT_EQ(Place(), "first_level 1");
   EXPECT_TRUE(PlayTo("none")) << Story;
 }
 
