@@ -7,6 +7,7 @@
 #include "source/Features/BattleModes/BattleRetryMessages.h"
 #include "source/Features/Teams/SynergyManager.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -37,6 +38,8 @@ class RetryBattleAllianceWarsStrategy : public BaseRetryBattleStrategy {
     const auto node = map ? map->GetNode(BattleData.NodeId().value_or("")) : nullptr;
     const auto context = node ? _wars->SetupNodeAttack(*node) : nullptr;
     if (!context) {
+      UIManagerUtils::MessageBox(
+          {.Title = "retry_battle_popup_error_title", .Message = "retry_battle_popup_error_text"});
       GiveUp();
       co_return;
     }

@@ -228,7 +228,7 @@ TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
   }
 }
 
-TEST_F(WarAttacksTest, WhoseEnemyHasGoneMeanwhileIsHome) {
+TEST_F(WarAttacksTest, WhoseEnemyHasGoneMeanwhileReadsThatItIsOver) {
   App.reset();
   BeginWar();
   KilledFighter::FightAndKill(*this, "war", "/alliancewar/startNodeAttack");
@@ -236,7 +236,10 @@ TEST_F(WarAttacksTest, WhoseEnemyHasGoneMeanwhileIsHome) {
   Start();
   ASSERT_TRUE(App->FramesUntil([] { return Reads("Yes"); }, 3000));
   Tap("Yes");
-  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); }, 3000)) << Texts();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("HOME") && CanTap("OK"); }, 3000)) << Texts();
+  EXPECT_TRUE(Reads("The battle is over.")) << Texts();
+  Tap("OK");
+  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
 }
 
 struct SeenWarTest : PlayedWar {
