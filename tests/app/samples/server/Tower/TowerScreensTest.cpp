@@ -436,7 +436,6 @@ TEST_F(TowerScreensTest, ManyRandomTaps) {
   });
 }
 
-// Whatever becomes of a call, soon after the screen shows all, or the player is one screen back.
 TEST_F(TowerScreensTest, ATowerWhosePicturesDontComeIsClimbedWithoutThem) {
   Server.HoldBack("/bundles/", 60'000);
   Enter(Lighthouse);
@@ -444,6 +443,7 @@ TEST_F(TowerScreensTest, ATowerWhosePicturesDontComeIsClimbedWithoutThem) {
   Server.HoldBack("/bundles/", 0);
 }
 
+// Whatever becomes of a call, soon after the screen shows all, or the player is one screen back.
 TEST_F(TowerScreensTest, ABadLineLocksNobodyIn) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   for (const char* path : {"/enduranceTower/getState", "/infobutton/listHashInfo", "/enduranceTower/evaluate"}) {
