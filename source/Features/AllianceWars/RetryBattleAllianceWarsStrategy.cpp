@@ -23,26 +23,28 @@ class RetryBattleAllianceWarsStrategy : public BaseRetryBattleStrategy {
   void ProcessData() override {
     StartStep(_war);
     _wars->Evaluate(Engine::Bind(this, [this](const auto&) { Engine::Routines::Start(SetUpAttack()); }),
-                    Engine::Bind(this, [this](const auto*) { GiveUp(); }), true);
+                    Engine::Bind<&RetryBattleAllianceWarsStrategy::GiveUp>(this), true);
   }
   void StartBattle() override { _wars->OnStartNodeAttackSuccess(BattleParameters); }
 
  private:
   static constexpr uint8_t _war = 1;
 
-  void GiveUp() { MessageRouter::RaiseMessage(AbortRetryBattleMessage()); }
+  // He reads of an error elsewhere. Without one, his enemy, his alliance or the whole war has gone.
+  void GiveUp(const Client::ErrorResponse* error) {
+    if (!error) {
+      UIManagerUtils::MessageBox(
+          {.Title = "retry_battle_popup_error_title", .Message = "retry_battle_popup_error_text"});
+    }
+    MessageRouter::RaiseMessage(AbortRetryBattleMessage());
+  }
 
   Engine::Routine SetUpAttack() {
     co_await Engine::Until([this] { return _teams->GetSynergyManager()->IsDataProviderInitialized(); });
     const auto map = _wars->GetMapData(BattleData.EnemyAllianceId().value_or(""));
     const auto node = map ? map->GetNode(BattleData.NodeId().value_or("")) : nullptr;
     const auto context = node ? _wars->SetupNodeAttack(*node) : nullptr;
-    if (!context) {
-      UIManagerUtils::MessageBox(
-          {.Title = "retry_battle_popup_error_title", .Message = "retry_battle_popup_error_text"});
-      GiveUp();
-      co_return;
-    }
+    if (!context) co_return GiveUp(nullptr);
     _teams->SetupContext(context);
     MessageRouter::RaiseMessage(ProcessDataStepFinishedMessage{_war});
   }

@@ -89,8 +89,8 @@ void CampaignActViewModel::LeaveIfOver() {
   const UnlockStatus& chapter = _act->Chapter->Status;
   if (campaign.DisabledByCompletion || _act->Chapter->DisabledByCompletion) {
     The<BackButtonFacade>()->RemoveLastStateEntry();  // the way back from there would lead here, and there again
-    const Engine::Any left = campaign.DisabledByCompletion ? Engine::Any() : CampaignOf(*_act).shared_from_this();
-    Morvent::UIManager::Instance().ChangeState(facade->GetNextValidCampaignUiState(), left);
+    const Engine::Any context = campaign.DisabledByCompletion ? Engine::Any() : CampaignOf(*_act).shared_from_this();
+    Morvent::UIManager::Instance().ChangeState(facade->GetNextValidCampaignUiState(), context);
   } else if (!chapter.Enabled && chapter.IsLockedBy(ELockReason::LockedByDay) && campaign.Chapters.size() > 1) {
     EndEnergyOffer();
     The<BackButtonFacade>()->GoBack();  // not from a campaign's only chapter: its card would lead here again

@@ -228,18 +228,28 @@ TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
   }
 }
 
-TEST_F(WarAttacksTest, WhoseEnemyHasGoneMeanwhileReadsThatItIsOver) {
-  App.reset();
-  BeginWar();
-  KilledFighter::FightAndKill(*this, "war", "/alliancewar/startNodeAttack");
-  BeginNextPhase();
-  Start();
-  ASSERT_TRUE(App->FramesUntil([] { return Reads("Yes"); }, 3000));
-  Tap("Yes");
-  ASSERT_TRUE(App->FramesUntil([] { return Shows("HOME") && CanTap("OK"); }, 3000)) << Texts();
-  EXPECT_TRUE(Reads("The battle is over.")) << Texts();
-  Tap("OK");
-  EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+TEST_F(WarAttacksTest, WhoseEnemyOrWarHasGoneMeanwhileReadsThatItIsOver) {
+  for (const bool isWarOver : {true, false}) {
+    SCOPED_TRACE(isWarOver);
+    App.reset();
+    BeginWar();
+    KilledFighter::FightAndKill(*this, "war", "/alliancewar/startNodeAttack");
+    if (isWarOver) {
+      Server.Alter([](Client::TBase& told) {
+        if (auto* wars = dynamic_cast<Client::TEvaluateAllianceWarResponse*>(&told)) wars->EvaluationResult.clear();
+      });
+    } else {
+      BeginNextPhase();
+    }
+    Start();
+    ASSERT_TRUE(App->FramesUntil([] { return Reads("Yes"); }, 3000));
+    Tap("Yes");
+    ASSERT_TRUE(App->FramesUntil([] { return Shows("HOME") && CanTap("OK"); }, 3000)) << Texts();
+    EXPECT_TRUE(Reads("The battle is over.")) << Texts();
+    Tap("OK");
+    EXPECT_TRUE(App->FramesUntil([] { return IsHome(); })) << Texts();
+    Server.Alter({});
+  }
 }
 
 struct SeenWarTest : PlayedWar {
