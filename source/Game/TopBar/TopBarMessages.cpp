@@ -10,11 +10,9 @@ static UIRewardType KindOf(TokenBehaviour token) {
                                                       : UIRewardType::Unknown;
 }
 static UIRewardType KindOf(CurrencyBehaviour currency) {
-  return currency == CurrencyBehaviour::SoftCurrency   ? UIRewardType::Gold
-         : currency == CurrencyBehaviour::HardCurrency ? UIRewardType::Gem
-         : currency == CurrencyBehaviour::Trophy       ? UIRewardType::Trophy
-         : currency == CurrencyBehaviour::Mask         ? UIRewardType::Mask
-                                                       : UIRewardType::Unknown;  // it has no counter of its own
+  return currency == CurrencyBehaviour::HardCurrency ? UIRewardType::Gem
+         : currency == CurrencyBehaviour::Trophy     ? UIRewardType::Trophy
+                                                     : UIRewardType::Gold;
 }
 
 UIRewardType HUDInfoMessage::GIModelToUIRewardType(const GIModel& gameItem) {

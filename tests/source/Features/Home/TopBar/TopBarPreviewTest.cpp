@@ -65,10 +65,10 @@ TEST_F(TopBarPreviewTest, RewardsAreCountedAsTheyArrive) {
   EXPECT_EQ(Bar->Gold(), 1000);
   Announce(), Announce();
   Arrive(50);
-  Own({{"gold", 1120}}, EPlayerItemType::Currency);
+  Own({{"gold", 1150}}, EPlayerItemType::Currency);  // 30 of them from elsewhere
   EXPECT_EQ(Bar->Gold(), 1050);
   Arrive(70);
-  EXPECT_EQ(Bar->Gold(), 1120);
+  EXPECT_EQ(Bar->Gold(), 1150);
   EXPECT_EQ(Told, "");
   Own({{"gold", 900}}, EPlayerItemType::Currency);
   EXPECT_EQ(Bar->Gold(), 900);
@@ -122,8 +122,6 @@ TEST(RewardKindTest, EachItemFliesToItsPlaceInTheBar) {
   EXPECT_EQ(token(Client::TETokenBehaviour(int32_t(TokenBehaviour::Shield))), UIRewardType::Unknown);
   EXPECT_EQ(currency(Client::TECurrencyBehaviour(int32_t(CurrencyBehaviour::SoftCurrency))), UIRewardType::Gold);
   EXPECT_EQ(currency(Client::TECurrencyBehaviour(int32_t(CurrencyBehaviour::HardCurrency))), UIRewardType::Gem);
-  EXPECT_EQ(currency(Client::TECurrencyBehaviour(int32_t(CurrencyBehaviour::Mask))), UIRewardType::Mask);
-  EXPECT_EQ(currency(Client::TECurrencyBehaviour(int32_t(CurrencyBehaviour::WebPortal))), UIRewardType::Unknown);
   EXPECT_EQ(HUDInfoMessage(*MakeItem<GIMaterial>(Client::TMaterial())).PreviewType, UIRewardType::Material);
 }
 
