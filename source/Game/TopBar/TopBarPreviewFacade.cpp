@@ -147,10 +147,7 @@ void TopBarPreviewFacade::HandleConfirmation(const HUDInfoConfirmationMessage& m
   preview.Total += float(message.Amount);
   const float value = preview.Start + preview.Total;
   if (type != Type::XP) {
-    // After the last one the counter follows the inventory again: the player may have got or spent others meanwhile.
-    const auto* owned = std::ranges::find(_values, type, &ShownValue::Kind);
-    const bool follows = preview.Pending == 0 && owned != std::end(_values);
-    _shown[size_t(type)] = follows ? owned->Amount(*_inventory) : int32_t(value);
+    _shown[size_t(type)] = int32_t(value);
   } else if (_playerLevel >= MaxLevel()) {
     _levelExperience = 1;
   } else {

@@ -1,7 +1,5 @@
 #include "source/Features/Gacha/Wheel/RouletteViewModel.h"
 
-#include <deque>
-
 #include "framework/UI/UIManager.h"
 #include "source/Common/Sound/SoundPlayer.h"
 #include "source/Common/Util/WaitForMessage.h"
@@ -10,12 +8,9 @@
 #include "source/Features/Gacha/GachaImpl.h"
 #include "source/Features/Gacha/GachaStates.h"
 #include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
-#include "source/Game/TopBar/TopBarMessages.h"
 
 namespace Quib {
 
@@ -92,24 +87,11 @@ Engine::Routine RouletteViewModel::Fail() {
 
 // ---- Its prizes
 
-// The inventory gets a prize at once, and the bar on top would tell it before the wheel does. Tickets count there only
-// when nobody keeps the result any more. Other currencies can't wait, for the same answer takes what the spin costs.
-static Held KeepUncounted(const GachaDrop& drop) {
-  const auto ticket = The<GameItemFacade>()->GetGameItemById<GIToken>(drop.ItemId);
-  if (!ticket) return nullptr;
-  MessageRouter::RaiseMessage(HUDInfoPreviewMessage(*ticket));
-  HUDInfoConfirmationMessage seen(*ticket);
-  seen.Amount = drop.Amount;
-  return std::make_shared<Engine::Finally>([seen] { MessageRouter::RaiseMessage(seen); });
-}
-
 // After several spins the wheel stops only for jackpots; the other prizes are shown while it turns. In the end it comes to
 // rest while the player reads what he has won.
 Engine::Routine RouletteViewModel::Reveal() {
   const auto wheels = The<GachaFacade>();
   const auto result = wheels->LatestGachaResult();
-  std::deque<Held> uncounted;
-  for (const Drop& drop : result->GachaDrops) uncounted.push_back(KeepUncounted(*drop));
   while (const Drop drop = wheels->GetNextPendingDropFeedback()) {
     _feedback = wheels->GetDropFeedbackConfig(*drop);
     if (!result->IsMultiSpin() || drop->IsJackpot) {
@@ -117,7 +99,6 @@ Engine::Routine RouletteViewModel::Reveal() {
     } else {
       Order(Spinning);
     }
-    uncounted.pop_front();  // now he sees it
     co_await ShowPrize(drop);
     wheels->RemoveNextPendingDropFeedback();
   }

@@ -13,7 +13,6 @@
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Services/Collaborator.h"
-#include "source/Game/TopBar/TopBarPreviewFacade.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/RandomLives.h"
 #include "tests/support/RandomTaps.h"
@@ -306,35 +305,6 @@ TEST_F(ManyButtonsTest, AllCanBeReachedAlsoOnTheInfoPage) {
       EXPECT_TRUE(CanTap(spins)) << page << spins;
     Tap("Info");
   }
-}
-
-struct TicketsWheelTest : WheelScreenTest {
-  void SetUp() override {
-    for (const auto catalogue = Server.World().Of<Samples::Catalogue>();
-         auto& wheel : catalogue->Models.GachaListResponse->GachaList) {
-      for (auto& wedge : wheel.GachaWedges) wedge.Label = "ticket";
-    }
-    WheelScreenTest::SetUp();
-  }
-};
-TEST_F(TicketsWheelTest, TheBarTellsNoPrizeBeforeTheWheel) {
-  const auto bar = The<TopBarPreviewFacade>();
-  Tap("Spin x1");
-  const auto isShown = [&] {
-    if (Shown.empty()) EXPECT_EQ(bar->Tickets(), 499);
-    return !Shown.empty();
-  };
-  ASSERT_TRUE(App->FramesUntil(isShown, 500));
-  EXPECT_EQ(bar->Tickets(), 502);
-  ASSERT_TRUE(UntilReady());
-
-  Tap("Spin x10");
-  Tap("Yes");
-  ASSERT_TRUE(App->FramesUntil([] { return CanTap("Skip all"); }, 500));
-  EXPECT_LT(bar->Tickets(), 502);
-  Tap("Skip all");
-  EXPECT_EQ(bar->Tickets(), 523);
-  EXPECT_EQ(OwnAmounts(Server)["ticket"], 523);
 }
 
 struct NewcomersWheelTest : WheelScreenTest {

@@ -65,10 +65,10 @@ TEST_F(TopBarPreviewTest, RewardsAreCountedAsTheyArrive) {
   EXPECT_EQ(Bar->Gold(), 1000);
   Announce(), Announce();
   Arrive(50);
-  Own({{"gold", 1150}}, EPlayerItemType::Currency);  // 30 of them from elsewhere
+  Own({{"gold", 1120}}, EPlayerItemType::Currency);
   EXPECT_EQ(Bar->Gold(), 1050);
   Arrive(70);
-  EXPECT_EQ(Bar->Gold(), 1150);
+  EXPECT_EQ(Bar->Gold(), 1120);
   EXPECT_EQ(Told, "");
   Own({{"gold", 900}}, EPlayerItemType::Currency);
   EXPECT_EQ(Bar->Gold(), 900);
