@@ -2,7 +2,6 @@
 
 #include "source/Common/ViewModels/ListenWhileShown.h"
 #include "source/Features/Alliance/AllianceMessages.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -34,11 +33,7 @@ void AllianceJoinerTabsViewModel::ActivateTabs(int32_t tabId) {
   TabControllerViewModel::ActivateTabs(tabId);
 }
 
-Engine::Any AllianceJoinerTabsViewModel::GetContext(int32_t) {
-  if (_currentTab == EAllianceJoinerTab::Create)
-    return AllianceSetupContext{.Details = The<AllianceFacade>()->Unfounded};
-  return int32_t(_currentTab);
-}
+Engine::Any AllianceJoinerTabsViewModel::GetContext(int32_t) { return int32_t(_currentTab); }
 
 void AllianceJoinerTabsViewModel::RefreshRecommendedAlliancesClick() {
   Morvent::MessageRouter::RaiseMessage(GetRecommendendAlliancesMessage());

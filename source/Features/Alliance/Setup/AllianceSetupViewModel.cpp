@@ -34,8 +34,8 @@ void Setup::HandleCreation() {
 }
 
 void Setup::OnTabSelected(const Engine::Any& context) {
-  const auto* given = context.As<AllianceSetupContext>();
-  const AllianceSetupContext setup = given ? *given : AllianceSetupContext();
+  const auto* given = context.As<AllianceSetupContext>();  // null: he founds one
+  const auto setup = given ? *given : AllianceSetupContext{.Details = The<AllianceFacade>()->Unfounded};
   _allianceId = setup.AllianceId;
   _flagSource = setup.Details.FlagSourceId;
   _flagPalette = setup.Details.FlagPaletteId;

@@ -324,6 +324,9 @@ TEST_F(FoundingTest, WhoLacksThePriceIsLedToItAndFindsHisWordsAgain) {
   PressBackKey();
   Rest();
   TapAndRest("Create");
+  EXPECT_TRUE(Reads("Owls")) << Texts();
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_CREATE");  // links lead to a screen of its own
+  Rest();
   TapAndRest("CreateButton");
   EXPECT_EQ(Own(), "Owls");
 }
