@@ -61,20 +61,33 @@ TEST_F(EngineRequestExecutorTest, EveryEndOfAnExchangeHasItsCode) {
 }
 
 TEST_F(EngineRequestExecutorTest, OverASlowLineALongAnswerMayTakeLonger) {
+  using Clock = std::chrono::steady_clock;
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const std::string body = Answer(TString());
   const std::string page = "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
-  Server.HandOver("POST /", [page](int caller) {
+  std::atomic<Clock::time_point> lastSent;
+  std::atomic<bool> wasSilent, hasEnded;
+  Server.HandOver("POST /", [&, page](int caller) {
     for (const char& byte : page) {
       usleep(useconds_t(1'500'000 / page.size()));
-      if (write(caller, &byte, 1) < 1) break;
+      const bool isSent = send(caller, &byte, 1, MSG_NOSIGNAL) == 1;
+      const Clock::time_point now = Clock::now();
+      if (now - lastSent.exchange(now) > std::chrono::milliseconds(500)) wasSilent = true;
+      if (!isSent) break;
     }
     char asked[4096];
     recv(caller, asked, sizeof asked, MSG_DONTWAIT);  // closed unread, the line would break
     close(caller);
+    hasEnded = true;
   });
-  Ask("a");
-  UntilHeard({"a"});
+  do {  // a busy machine may fall silent itself: then he has to ask again, and it shows nothing
+    Heard.clear();
+    wasSilent = hasEnded = false;
+    lastSent = Clock::now();
+    Ask("a");
+    Until([&] { return hasEnded && !Heard.empty(); });
+  } while (wasSilent);
+  EXPECT_EQ(Heard, Names{"a"});
 }
 
 TEST_F(EngineRequestExecutorTest, WhoWritesAServerReadsWhatHasFailed) {

@@ -4,6 +4,7 @@
 #include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Content/OnlineTutorialContentManager.h"
 #include "source/Common/Content/QuibStaticContentManager.h"
+#include "source/Features/Start/ContentSteps.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "tests/support/StartedGame.h"
@@ -42,16 +43,26 @@ TEST_F(NewContentTest, ItIsThereAfterANewStart) {
 }
 
 TEST_F(NewContentTest, WhoHasContentIsHomeThoughTheHostIsSilent) {
-  Server.Spoil(ContentHost::BundleFolder(ContentHost::Types::AssetBundles, Version), Samples::Mishap::Silence, 1000);
-  Server.Spoil("/localization/", Samples::Mishap::Silence, 1000);
-  ContentStallSeconds = 1;
+  ContentStallSeconds = 600;  // the silence ends when the test says so, however busy the machine is
+  const std::string list = ContentHost::ListPath(ContentHost::Types::AssetBundles, Version);
   const std::string last = "/battle/retry/evaluate";  // home waits for this answer
-  Server.HoldBack(last, 30'000);
+  Server.Spoil(list, Samples::Mishap::Swallowed, 1000);
+  for (const std::string& path : {list, std::string("/localization/"), last}) Server.HoldBack(path, 600'000);
+  const auto letGo = [this](const std::string& path) {
+    const int32_t held = LoopbackServer::Withheld::Count;
+    Server.HoldBack(path, 0);
+    EXPECT_TRUE(UntilHeard([held] { return LoopbackServer::Withheld::Count < held; }));
+  };
   Reset();
-  for (int32_t i = 0; i < 10'000; ++i) usleep(200), App->Frame();  // FramesUntil would wait for the host
+  Wait(30);
+  EXPECT_TRUE(UpdateStaticContent::HasGoneOnWithout());
+  letGo(list);  // the line breaks before he is home
+  Wait(1);
   EXPECT_FALSE(IsHome());
-  Server.HoldBack(last, 0);
-  EXPECT_TRUE(App->FramesUntil([] { return Shows("HOME"); })) << Texts();
+  letGo(last);
+  Wait(5);
+  EXPECT_TRUE(Shows("HOME")) << Texts();
+  Server.Heal();  // it ends once nothing is held back
 }
 
 // The list of bundles can't be had; the others come while he reads that the start has failed.
