@@ -57,6 +57,31 @@ struct SpeakerTest : testing::Test {
     return false;
   }
 
+  // From now on the device writes down what it plays, so that nothing is missed, however late a busy machine looks.
+  void Record() {
+    App.reset();
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", Recording.c_str(), 1);
+    App.emplace(Engine::ApplicationSettings{.IsHeadless = false});
+    App->Start();
+  }
+  // All until half a second from now, without the silence: 44,100 times a second left and right.
+  std::vector<float> Recorded() {
+    App->Frame(0);  // what was to wait begins
+    const size_t end = std::filesystem::file_size(Recording) + 44100 * sizeof(float);
+    for (int i = 0; i < 10000 && std::filesystem::file_size(Recording) < end; ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    std::ifstream file(Recording, std::ios::binary);
+    std::vector<float> heard;
+    for (float one = 0; file.read(reinterpret_cast<char*>(&one), sizeof one);) {
+      if (one != 0) heard.push_back(one);
+    }
+    return heard;
+  }
+
+  const TestFolder Folder;
+  const std::string Recording = Folder.Path + "/heard";
   std::optional<Engine::Application> App;
 };
 
@@ -95,17 +120,17 @@ TEST_F(SpeakerTest, MoreThanFitsIsTurnedDown) {
 }
 
 TEST_F(SpeakerTest, ASlowFrameCutsNothingOff) {
+  Record();
   AudioSource& short_ = Add(0.3f);
   short_.Play();
   App->Frame(5);  // a frame that takes as long as the loading of a scene
   EXPECT_FALSE(short_.IsPlaying());
   short_.Owner().SetActive(false);
-  EXPECT_TRUE(Hears(0.5f));
-  EXPECT_TRUE(Hears(0));
+  EXPECT_EQ(Recorded().size(), 26460u);
   short_.Owner().SetActive(true);
   short_.Play(0.1f);
   App->Frame(5);
-  EXPECT_TRUE(Hears(0.5f));
+  EXPECT_EQ(Recorded().size(), 52920u);
 }
 
 TEST_F(SpeakerTest, ASoundIsHeardFromItsBeginningToItsEnd) {
@@ -115,21 +140,11 @@ TEST_F(SpeakerTest, ASoundIsHeardFromItsBeginningToItsEnd) {
 }
 
 TEST_F(SpeakerTest, ASoundEndsWithoutAClick) {
-  const TestFolder folder;
-  App.reset();
-  setenv("SDL_AUDIODRIVER", "disk", 1);
-  setenv("SDL_DISKAUDIOFILE", (folder.Path + "/heard").c_str(), 1);
-  App.emplace(Engine::ApplicationSettings{.IsHeadless = false});
-  App->Start();
+  Record();
   Add(0.3f).Play();
-  EXPECT_TRUE(Hears(0.5f));
-  EXPECT_TRUE(Hears(0));
-  App.reset();
-  std::ifstream file(folder.Path + "/heard", std::ios::binary);
-  float last = 0;
-  for (float one = 0; file.read(reinterpret_cast<char*>(&one), sizeof one);) last = one != 0 ? one : last;
-  EXPECT_NEAR(last, 0, 0.02f);
-  EXPECT_NE(last, 0);
+  const std::vector<float> heard = Recorded();
+  ASSERT_EQ(heard.size(), 26460u);
+  EXPECT_NEAR(heard.back(), 0, 0.02f);
 }
 
 TEST_F(SpeakerTest, ADirectionIsHeardFromTheListener) {
