@@ -311,8 +311,8 @@ bool ReadData(const Any& data, Rect& target) {
 }
 bool ReadData(const Any& data, Color& target) {
   if (const std::string* text = data.As<std::string>()) {
-    auto color = ParseColor(*text);
-    if (!color && AuthoredFile::Reader) color = AuthoredFile::Reader->FindColor(*text);
+    auto color = AuthoredFile::Reader ? AuthoredFile::Reader->FindColor(*text) : std::nullopt;
+    if (!color) color = ParseColor(*text);
     if (color) target = *color;
     return color.has_value();
   }

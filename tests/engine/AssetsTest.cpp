@@ -62,10 +62,10 @@ struct AssetsTest : testing::Test {
 
 TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
   Folder.Write("project.asset",
-               R"({ "type": "Project", "Layers": ["Default", "UI", "Ground"], "Colors": { "Treasure": "#FF0000" },
+               R"({ "type": "Project", "Layers": ["Default", "UI", "Ground"], "Colors": { "Silver": "#FF0000" },
       "FirstScene": "harbour" })");
   Folder.Write("prizes/Gold.asset",
-               R"({ "type": "Prize", "Gems": 7, "Color": "Treasure", "Next": "Assets/prizes/gold.asset" })");
+               R"({ "type": "Prize", "Gems": 7, "Color": "Silver", "Next": "Assets/prizes/gold.asset" })");
   Folder.Write(
       "row.template",
       R"({ "type": "Template", "name": "Row", "Chest": { "_fadeTime": 3 }, "children": [{ "name": "Lid" }] })");
@@ -89,8 +89,8 @@ TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
   EXPECT_EQ(ship->Layer, 1);
   EXPECT_EQ(ship->Position(), (Engine::Vector3{0, 1, 5}));
   EXPECT_EQ(chest->Key, ship->Child("Key"));
-  EXPECT_EQ(chest->Content->Next, chest->Content);  // in a circle
-  EXPECT_EQ(chest->Content->Color, (Engine::Color{1, 0, 0, 1}));
+  EXPECT_EQ(chest->Content->Next, chest->Content);                // in a circle
+  EXPECT_EQ(chest->Content->Color, (Engine::Color{1, 0, 0, 1}));  // the project's silver, not everybody's
   EXPECT_EQ(chest->Other->Owner().Name, "Row");
   auto first = Engine::Scenes::FindObject("First");
   EXPECT_EQ(first->Find<Chest>()->_fadeTime, 3);
