@@ -61,8 +61,8 @@ class Exchange {
     return MayStall() && std::chrono::duration<float>(Clock::now() - _lastHeard).count() > _transfer->StallSeconds;
   }
 
-  // Some hosts say of their files that they are packed in a way that there isn't ("UTF-8", "aws-chunked"). Such a file is
-  // fetched once more, as it is.
+  // Some hosts say of their files that they are packed, but in a way that there isn't ("UTF-8", "aws-chunked"), or they
+  // aren't. Such a file is fetched once more, as it is.
   std::unique_ptr<Exchange> TakeAsItIs(CURLcode code) {
     if (code != CURLE_BAD_CONTENT_ENCODING || _transfer->Method != "GET") return nullptr;
     _transfer->Downloaded = 0;
@@ -199,8 +199,10 @@ class CarrierThread {
   CarrierThread() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     _multi = curl_multi_init();
+    _knownServers = curl_share_init();
     constexpr auto quickExit = CURLMoption(21);  // CURLMOPT_QUICK_EXIT: libcurl 8.20 needs it, older ones don't know it
     curl_multi_setopt(_multi, quickExit, 1L);
+    curl_share_setopt(_knownServers, CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
     _thread = std::thread([this] { Run(); });
   }
   ~CarrierThread() {
@@ -212,6 +214,7 @@ class CarrierThread {
     Wake();
     _thread.join();
     curl_multi_cleanup(_multi);
+    curl_share_cleanup(_knownServers);
   }
 
   void Add(std::shared_ptr<WebTransfer> transfer) {
@@ -280,6 +283,7 @@ class CarrierThread {
   }
 
   void Start(std::unique_ptr<Exchange> exchange) {
+    curl_easy_setopt(exchange->Handle, CURLOPT_SHARE, _knownServers);
     curl_multi_add_handle(_multi, exchange->Handle);
     _running.emplace(exchange->Handle, std::move(exchange));
   }
@@ -288,13 +292,14 @@ class CarrierThread {
     if (!exchange) return;
     curl_socket_t socket = CURL_SOCKET_BAD;  // open: it waits for further calls
     if (code == CURLE_OK) curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
-    if (socket != CURL_SOCKET_BAD) EndWhenSilent(socket, Carrier::SilentSeconds, Carrier::QuietSeconds);
+    if (socket != CURL_SOCKET_BAD) EndWhenSilent(socket, Carrier::SilentSeconds);
     curl_multi_remove_handle(_multi, handle);
     if (auto again = exchange.mapped()->TakeAsItIs(code)) return Start(std::move(again));
     FrameClock::Guard("A web request failed", [&] { exchange.mapped()->End(code); });
   }
 
   CURLM* _multi;
+  CURLSH* _knownServers;  // these send no certificate again with a further encrypted connection
   std::thread _thread;
   std::unordered_map<CURL*, std::unique_ptr<Exchange>> _running;  // this thread's own
   std::mutex _lock;

@@ -13,7 +13,8 @@ bool IsHere(const std::string& url);  // it names this machine itself
 bool IsServerHere();                  // WebRequest::Route leads some addresses there
 
 // Breaks the connection once the machine at its other end hasn't answered for so many seconds. After `asksAfter` quiet
-// ones the system asks it: one that only has nothing to tell answers that.
-void EndWhenSilent(int socket, int32_t seconds, int32_t asksAfter);
+// ones the system asks it: one that only has nothing to tell answers that. 0: it never asks, and only what was sent has
+// to be answered.
+void EndWhenSilent(int socket, int32_t seconds, int32_t asksAfter = 0);
 
 }  // namespace Engine

@@ -13,7 +13,7 @@ void EndWhenSilent(int socket, int32_t seconds, int32_t asksAfter) {
   const auto set = [socket](int level, int option, int value) {
     setsockopt(socket, level, option, &value, sizeof value);
   };
-  set(SOL_SOCKET, SO_KEEPALIVE, 1);
+  set(SOL_SOCKET, SO_KEEPALIVE, asksAfter > 0);
   set(IPPROTO_TCP, TCP_KEEPIDLE, std::max(1, asksAfter));
   set(IPPROTO_TCP, TCP_KEEPINTVL, std::clamp(seconds, 1, 8));  // over a slow line an answer takes some seconds
   set(IPPROTO_TCP, TCP_USER_TIMEOUT, seconds * 1000);  // in place of a number of questions, and for what was sent, too

@@ -132,8 +132,8 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
     auto found = co_await resolver.async_resolve(host, std::to_string(Where.Port), asio::use_awaitable);
     CheckGoesOn();
     co_await stream.async_connect(found, asio::use_awaitable);
-    // Each question wakes a phone's radio for ten seconds, so a quiet line is asked seldom.
-    EndWhenSilent(stream.socket().native_handle(), SilentSeconds, 2 * SilentSeconds);
+    // Each question wakes a phone's radio for ten seconds: it comes late, but leaves the line time to outlast a tunnel.
+    EndWhenSilent(stream.socket().native_handle(), SilentSeconds, SilentSeconds - SilentSeconds / 4);
     CheckGoesOn();
     if constexpr (std::same_as<Stream, SafeStream>) {
       TheNetwork().LearnWhomToTrust();

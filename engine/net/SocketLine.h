@@ -11,7 +11,7 @@ enum class SocketNews { Opened, Received, Failed, Closed };
 
 // The connection of a WebSocket over the network. Any thread.
 struct SocketLine {
-  static inline std::atomic<int32_t> SilentSeconds = 60;  // as long may the peer's machine not answer what was sent
+  static inline std::atomic<int32_t> SilentSeconds = 120;                   // as long may the peer's machine not answer
   using Listener = std::function<void(SocketNews news, std::string text)>;  // on the network's thread
   virtual ~SocketLine() = default;
   virtual void Send(std::string text) = 0;

@@ -38,11 +38,9 @@ inline std::error_code CodeOf(const Error& error) {
 
 // The one thread that carries all transfers, so that they share their connections.
 struct Carrier {
-  // For so long a server's machine may stay silent on a connection that has served a call before. What pays has a new
-  // connection, without this limit.
+  // For so long a server's machine may not confirm that it has got a call, on a connection that has served one before.
+  // What pays has a new connection, without this limit. Between calls nobody asks it anything: a phone's radio sleeps.
   static inline std::atomic<int32_t> SilentSeconds = 8;
-  // Before it is asked whether it is there: a download outlasts a tunnel, and a phone's radio sleeps between calls.
-  static constexpr int32_t QuietSeconds = 120;
   static void Carry(std::shared_ptr<WebTransfer> transfer);
   static void Wake();     // to look for aborted ones
   static void DropAll();  // aborts them and waits until they have ended

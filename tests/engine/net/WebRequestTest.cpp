@@ -221,13 +221,20 @@ TEST_F(WebRequestTest, AnswersComePackedAndPackedFilesStaySo) {
   EXPECT_EQ(tooLong.Reply().Result, WebResult::DataError) << "it counts unpacked";
 }
 
-TEST_F(WebRequestTest, AFileThatIsSaidToBePackedInAnUnknownWayIsTakenAsItIs) {
-  LoopbackServer server(
-      [&](const LoopbackServer::Request&) { return Page("200 OK", "as it is", "Content-Encoding: aws-chunked\r\n"); });
+TEST_F(WebRequestTest, AFileThatIsNotPackedAsItsHostSaysIsTakenAsItIs) {
+  std::atomic<int32_t> calls = 0;
+  LoopbackServer server([&](const LoopbackServer::Request& request) {
+    calls += request.Method == "POST";
+    return Page("200 OK", "as it is", "Content-Encoding: " + request.Target.substr(1) + "\r\n");
+  });
   WebRequest::Route("http://x", server.Address());
-  WebRequest request("GET", "http://x/");
-  Send(request);
-  EXPECT_EQ(request.Reply().Text(), "as it is");
+  for (const std::string url : {"http://x/aws-chunked", "http://x/gzip"}) {
+    WebRequest file("GET", url), call("POST", url);
+    for (WebRequest* request : {&file, &call}) Send(*request);
+    EXPECT_EQ(file.Reply().Text(), "as it is") << url;
+    EXPECT_EQ(call.Reply().Result, WebResult::ConnectionError) << url;
+  }
+  EXPECT_EQ(calls, 2) << "the server has acted already";
 }
 
 TEST_F(WebRequestTest, HangsUpOnWhoeverNeverEnds) {

@@ -83,7 +83,7 @@ TEST_F(WebSocketTest, NoticesALineThatIsDeadOnItsWay) {
   WebRequest::Route("ws://push", server.Address());
   Socket.Connect("ws://push");
   ASSERT_TRUE(Until([this] { return Socket.IsOpen(); }));
-  for (int i = 0; i < 3500; ++i) {  // it is asked after two seconds, and has one to answer
+  for (int i = 0; i < 2500; ++i) {
     Frame();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
