@@ -82,6 +82,15 @@ static std::string HeaderOf(const LoopbackServer::Request& request, const std::s
   return "";
 }
 
+// What breaks off on its way stays as it is: where it does is counted in the plain answer.
+static LoopbackServer::Page PackedFor(const LoopbackServer::Request& request, LoopbackServer::Page page) {
+  const bool isWanted = HeaderOf(request, "accept-encoding").find("gzip") != std::string::npos;
+  if (!isWanted || page.Body.empty() || page.Then != LoopbackServer::Mishap::None) return page;
+  page.Body = Packed(page.Body);
+  page.Headers.emplace_back("Content-Encoding: gzip");
+  return page;
+}
+
 static std::string PathOf(const LoopbackServer::Request& request) {
   return request.Target.substr(0, request.Target.find('?'));
 }
@@ -128,7 +137,7 @@ SampleServer::SampleServer(const LoopbackPlace& place, bool isShared)
     _web.HandOver("GET /app/", [this](int caller) { Channel.Take(caller); });
   }
   _web.Through([this](const auto& request, const auto& page) {
-    const Page passed = Pass(request, page);
+    const Page passed = PackedFor(request, Pass(request, page));
     const auto start = std::chrono::steady_clock::now();
     std::optional<LoopbackServer::Withheld> withheld;
     while (std::chrono::steady_clock::now() - start < DelayOf(PathOf(request))) {
