@@ -10,6 +10,7 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/ssl.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/ssl.hpp>
@@ -75,6 +76,11 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
           for (; !self->Unsent.empty(); self->Unsent.pop_front()) {
             co_await self->Peer.async_write(asio::buffer(self->Unsent.front()), asio::use_awaitable);
           }
+          self->EndAfter(UnconfirmedSeconds);
+          // By the time of the next question all is as before: that one may get lost. A new text ends this wait.
+          self->NextQuestion.expires_after(std::chrono::seconds(QuietSeconds()));
+          co_await self->NextQuestion.async_wait(asio::use_awaitable);
+          self->EndAfter(SilentSeconds);
         },
         std::move(text));
   }
@@ -107,6 +113,7 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
             bool isMeant = self->IsClosing || error.code() == websocket::error::closed;
             if (!isMeant) self->Tell(SocketNews::Failed, error.code().message());
           }
+          self->NextQuestion.cancel();
           self->Tell(SocketNews::Closed, "");
         },
         "");
@@ -117,6 +124,12 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
   void Run(Work work, std::string text) {
     // A failed write or close shows in the reading, too.
     asio::co_spawn(TheNetwork().Context, work(this->shared_from_this(), std::move(text)), asio::detached);
+  }
+
+  // Each question wakes a phone's radio for ten seconds: it comes late, but leaves the line time to outlast a tunnel.
+  static int32_t QuietSeconds() { return SilentSeconds - SilentSeconds / 4; }
+  void EndAfter(int32_t silentSeconds) {
+    EndWhenSilent(beast::get_lowest_layer(Peer).socket().native_handle(), silentSeconds, QuietSeconds());
   }
 
   void CheckGoesOn() const {
@@ -132,8 +145,7 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
     auto found = co_await resolver.async_resolve(host, std::to_string(Where.Port), asio::use_awaitable);
     CheckGoesOn();
     co_await stream.async_connect(found, asio::use_awaitable);
-    // Each question wakes a phone's radio for ten seconds: it comes late, but leaves the line time to outlast a tunnel.
-    EndWhenSilent(stream.socket().native_handle(), SilentSeconds, SilentSeconds - SilentSeconds / 4);
+    EndAfter(SilentSeconds);
     CheckGoesOn();
     if constexpr (std::same_as<Stream, SafeStream>) {
       TheNetwork().LearnWhomToTrust();
@@ -153,6 +165,7 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
   const SocketLine::Listener Tell;
   websocket::stream<Stream> Peer;
   std::deque<std::string> Unsent;
+  asio::steady_timer NextQuestion{TheNetwork().Context};
   bool IsClosing = false;
 };
 

@@ -11,7 +11,9 @@ enum class SocketNews { Opened, Received, Failed, Closed };
 
 // The connection of a WebSocket over the network. Any thread.
 struct SocketLine {
-  static inline std::atomic<int32_t> SilentSeconds = 120;                   // as long may the peer's machine not answer
+  // For so long may the peer's machine stay silent, and for so long not confirm what was sent: whoever writes in the chat
+  // waits for answers.
+  static inline std::atomic<int32_t> SilentSeconds = 120, UnconfirmedSeconds = 60;
   using Listener = std::function<void(SocketNews news, std::string text)>;  // on the network's thread
   virtual ~SocketLine() = default;
   virtual void Send(std::string text) = 0;

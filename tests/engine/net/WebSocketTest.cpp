@@ -92,6 +92,17 @@ TEST_F(WebSocketTest, NoticesALineThatIsDeadOnItsWay) {
   EXPECT_TRUE(Until([this] { return Seen == "opened failed closed "; })) << Seen;
 }
 
+TEST_F(WebSocketTest, WhoeverWritesLearnsSoonerThatTheLineIsDead) {
+  SocketLine::UnconfirmedSeconds = 1;
+  LoopbackSocket server({});
+  WebRequest::Route("ws://push", server.Address());
+  Socket.Connect("ws://push");
+  ASSERT_TRUE(Until([this] { return Socket.IsOpen(); }));
+  if (!SilenceCallersOf(server.Address())) GTEST_SKIP() << "Only root may silence a line here.";
+  Socket.Send("hello");
+  EXPECT_TRUE(Until([this] { return Seen == "opened failed closed "; })) << Seen;
+}
+
 TEST_F(WebSocketTest, ClosesItselfAndLeavesWithoutAnEvent) {
   LoopbackSocket server({.Received = [](const auto& peer, const std::string& text) { peer->Send(text); }});
   WebRequest::Route("ws://push", server.Address());
