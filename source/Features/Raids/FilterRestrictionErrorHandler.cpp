@@ -6,8 +6,6 @@
 
 namespace Quib {
 
-static constexpr auto _filterRestriction = Client::TECustomErrorType::ERROR_FILTER_ITEMS_PERSISTENCE;
-
 // The server could not work out which opponents the player may fight.
 class FilterRestrictionErrorHandler : public WaitAndRetryErrorHandler {
  public:
@@ -23,7 +21,7 @@ class FilterRestrictionErrorHandler : public WaitAndRetryErrorHandler {
         {.Severity = EErrorSeverity::Error,
          .Behaviour = EErrorBehaviour::AmendableError,
          .Service = EServiceErrorGroup::MatchMaking,
-         .Code = int32_t(_filterRestriction),
+         .Code = int32_t(Client::TECustomErrorType::ERROR_FILTER_ITEMS_PERSISTENCE),
          .OnCloseCallback = Engine::Bind<&FilterRestrictionErrorHandler::Reset>(this)});
   }
 };

@@ -6,7 +6,6 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/team_operations.h"
 #include "source/Common/Localization/LocalizationService.h"

@@ -135,7 +135,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   ClientTeamSlotsAvailableDataModel _newSlots;
   std::shared_ptr<CreateTeamSelectionContext> _createTeamSelectionContext;
   PendingCalls _requests;
-  std::deque<Engine::Callback<bool()>> _changesToMake;  // the first one has been sent
+  std::deque<Engine::Callback<bool()>> _changesToMake;  // the first one is being made
   int32_t _changes = 0;                                 // counts the changes that were sent and answered
   std::shared_ptr<TimedExecution> _evaluateRefreshScheduler, _configRefreshScheduler;
 };

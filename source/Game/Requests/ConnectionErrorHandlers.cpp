@@ -38,8 +38,7 @@ class UnansweredErrorHandler : public ConnectionRetryErrorHandler {
   }
 };
 
-// An answer that can't be read, or none from behind a gateway. While the game loads it goes on trying for longer: without
-// services there is nothing to go back to.
+// While the game loads it goes on trying for longer: without services there is nothing to go back to.
 class NetworkErrorHandler : public UnansweredErrorHandler {
  private:
   int32_t MaxRetry() const override { return 3; }

@@ -44,8 +44,9 @@ void RewardsTabViewModel::Ask(const InfoPage& page) {
                    : page.Rewards == EInfoRewards::Wheel ? &RewardsFacade::GetGachaRewardHashInfo
                                                          : &RewardsFacade::GetProductRewardInfo;
   ShowLoadingWheel = true;
-  const auto show = [this](const Table& table) { table ? Show(table) : ShowNothing(); };
-  (*rewards.*ask)(page.RewardId, _table.Only(show), _failure.Only([this] { ShowNothing(); }));
+  const auto answer =
+      _table.Only([this](const Table& table) { table ? Show(table) : ShowNothing(); }, [this] { ShowNothing(); });
+  (*rewards.*ask)(page.RewardId, answer, answer);
 }
 
 void RewardsTabViewModel::ShowNothing() {
@@ -63,7 +64,6 @@ void RewardsTabViewModel::Show(const Table& told) {
 
 void RewardsTabViewModel::OnTabUnselected() {
   _table.Forget();
-  _failure.Forget();
   ClearBindings();
 }
 

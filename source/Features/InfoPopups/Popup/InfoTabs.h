@@ -30,7 +30,7 @@ class RewardsTabViewModel : public TabElementViewModel {
   void ShowNothing();
 
   bool _isOfCrate = false;  // for a crate a notice stands in place of missing guaranteed or possible rewards
-  NewestAnswer _table, _failure;
+  NewestAnswer _table;
   DESCRIBED(RewardsTabViewModel)
 };
 
