@@ -1,5 +1,6 @@
 #include "source/Features/Teams/Slots/CharacterPersistentHpViewModel.h"
 
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/Models/GICharacterAttributeData.h"
 #include "source/Features/Teams/FighterHealth.h"
@@ -7,6 +8,7 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -17,9 +19,13 @@ DESCRIBE(CharacterPersistentHpViewModel, CharacterComponentViewModel, HealthBar,
 void CharacterPersistentHpViewModel::HandleEnable() {
   CharacterComponentViewModel::HandleEnable();
   The<TeamSelectionFacade>()->OnHealthChanged.Add(Engine::Bind<&CharacterPersistentHpViewModel::UpdateAllData>(this));
+  Morvent::MessageRouter::AddListener<InventoryItemsMessage>(
+      Engine::Bind<&CharacterPersistentHpViewModel::HandleInventory>(this));
   UpdateAllData();
 }
 void CharacterPersistentHpViewModel::HandleDisable() {
+  Morvent::MessageRouter::RemoveListener<InventoryItemsMessage>(
+      Engine::Bind<&CharacterPersistentHpViewModel::HandleInventory>(this));
   if (const auto selection = The<TeamSelectionFacade>()) {
     selection->OnHealthChanged.Remove(Engine::Bind<&CharacterPersistentHpViewModel::UpdateAllData>(this));
   }
@@ -27,6 +33,10 @@ void CharacterPersistentHpViewModel::HandleDisable() {
 }
 void CharacterPersistentHpViewModel::HandleSetData(const std::shared_ptr<GICharacterAttributeData>&) {
   UpdateAllData();
+}
+
+void CharacterPersistentHpViewModel::HandleInventory(const InventoryItemsMessage&) {
+  if (showHealButton) UpdateAllData();
 }
 
 void CharacterPersistentHpViewModel::UpdateAllData() {

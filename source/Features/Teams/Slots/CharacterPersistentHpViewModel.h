@@ -5,6 +5,7 @@
 namespace Quib {
 
 class GIBaseItem;
+struct InventoryItemsMessage;
 
 // The health that a character has left after earlier battles, in modes where wounds stay. In some the player can pay for
 // healing.
@@ -25,6 +26,7 @@ class CharacterPersistentHpViewModel : public CharacterComponentViewModel {
  private:
   void UpdateAllData();
   void UpdateHealButton();
+  void HandleInventory(const InventoryItemsMessage&);  // what he owns decides in what he pays
 
   bool isDefender = false, showHealButton = false;
   DESCRIBED(CharacterPersistentHpViewModel)

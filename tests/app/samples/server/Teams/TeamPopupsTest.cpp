@@ -10,6 +10,7 @@
 #include "source/Features/Raids/PvpBattleModeFacade.h"
 #include "source/Features/Teams/CharacterSelectionInfo.h"
 #include "source/Features/Teams/Rules/RestrictionTextViewModel.h"
+#include "source/Features/Teams/Slots/CharacterPersistentHpViewModel.h"
 #include "source/Features/Teams/TeamMessages.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
@@ -152,6 +153,24 @@ TEST_F(TeamPopupsTest, TheTowersTeamIsHealedOneByOneAlsoAfterARefusal) {
   Tap("Close");
   Wait();
   EXPECT_FALSE(Reads("Somebody in your team is hurt. Heal your heroes, or choose others."));
+}
+
+// He has spent his iron on another device: the first call is refused, and from then on healing takes gems.
+TEST_F(TeamPopupsTest, HealingTakesWhatItsButtonSays) {
+  ASSERT_NO_FATAL_FAILURE(ChooseAfterADefeatInTheTower());
+  Choose({"wall"});
+  Tap("Heal");
+  Wait(1);
+  const auto isForGems = [] {
+    return std::ranges::any_of(Engine::Scenes::FindAll<CharacterPersistentHpViewModel>(),
+                               [](const auto* fighter) -> bool { return fighter->ShowGemIcon; });
+  };
+  ASSERT_TRUE(Shows("CHARACTER_HEAL_POPUP") && !isForGems());
+  const int32_t iron = The<InventoryFacade>()->GetItemQuantity("iron");
+  Server.Act([iron](Samples::Visit& visit) { Samples::Take(visit, "iron", iron); });
+  Tap("Heal");
+  ASSERT_TRUE(App->FramesUntil([] { return CanTap("OK"); }));
+  EXPECT_TRUE(App->FramesUntil(isForGems));
 }
 
 TEST_F(TeamPopupsTest, TheBackKeyLeavesTheDefenders) {
