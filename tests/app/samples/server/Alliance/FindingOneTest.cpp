@@ -325,6 +325,9 @@ TEST_F(FoundingTest, WhoLacksThePriceIsLedToItAndFindsHisWordsAgain) {
   Rest();
   TapAndRest("Create");
   EXPECT_TRUE(Reads("Owls")) << Texts();
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_EDIT_POPUP");
+  Rest();
+  EXPECT_FALSE(Shows("ALLIANCE_EDIT_POPUP")) << "there is no alliance yet whose words he could change";
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_CREATE");  // links lead to a screen of its own
   Rest();
   TapAndRest("CreateButton");
