@@ -62,31 +62,34 @@ TEST_F(EngineRequestExecutorTest, EveryEndOfAnExchangeHasItsCode) {
 
 TEST_F(EngineRequestExecutorTest, OverASlowLineALongAnswerMayTakeLonger) {
   using Clock = std::chrono::steady_clock;
+  struct Line {
+    std::atomic<bool> WasLate = false, HasEnded = false;
+  };
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const std::string body = Answer(TString());
   const std::string page = "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
-  std::atomic<Clock::time_point> lastSent;
-  std::atomic<bool> wasSilent, hasEnded;
-  Server.HandOver("POST /", [&, page](int caller) {
-    for (const char& byte : page) {
-      usleep(useconds_t(1'500'000 / page.size()));
-      const bool isSent = send(caller, &byte, 1, MSG_NOSIGNAL) == 1;
-      const Clock::time_point now = Clock::now();
-      if (now - lastSent.exchange(now) > std::chrono::milliseconds(500)) wasSilent = true;
-      if (!isSent) break;
-    }
-    char asked[4096];
-    recv(caller, asked, sizeof asked, MSG_DONTWAIT);  // closed unread, the line would break
-    close(caller);
-    hasEnded = true;
-  });
+  const auto step = std::chrono::microseconds(1'500'000 / page.size());
+  std::shared_ptr<Line> line;
   do {  // a busy machine may fall silent itself: then he has to ask again, and it shows nothing
+    line = std::make_shared<Line>();
+    Server.HandOver("POST /", [line, page, step, due = Clock::now()](int caller) mutable {
+      for (const char& byte : page) {
+        std::this_thread::sleep_until(due += step);
+        const bool isSent = send(caller, &byte, 1, MSG_NOSIGNAL) == 1;
+        if (Clock::now() - due > std::chrono::milliseconds(300)) line->WasLate = true;
+        if (!isSent) break;
+      }
+      char asked[4096];
+      recv(caller, asked, sizeof asked, MSG_DONTWAIT);  // closed unread, the line would break
+      close(caller);
+      line->HasEnded = true;
+      line->HasEnded.notify_all();
+    });
     Heard.clear();
-    wasSilent = hasEnded = false;
-    lastSent = Clock::now();
     Ask("a");
-    Until([&] { return hasEnded && !Heard.empty(); });
-  } while (wasSilent);
+    ASSERT_TRUE(Until([&] { return !Heard.empty(); }));
+    line->HasEnded.wait(false);
+  } while (line->WasLate);
   EXPECT_EQ(Heard, Names{"a"});
 }
 
