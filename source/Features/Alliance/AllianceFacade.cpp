@@ -262,11 +262,11 @@ void AllianceFacade::CreateAlliance(const AllianceDetails& details, Done success
   const auto recipe = AllianceRecipe();
   if (!alliance || !recipe) return failure();
   if (!RecipeChecker::CanPurchase(*recipe)) {
-    Unfounded = details;
+    NotYetFounded = details;
     LeadToResources(*recipe);
     return failure();
   }
-  Unfounded = {};
+  NotYetFounded = {};
   BeginJoining();
   auto done = [this, lock = UIManagerUtils::Lock(true), details, success = std::move(success)] {
     TellOthers(EAllianceChangeType::Created);

@@ -82,7 +82,7 @@ class AllianceFacade : public Engine::Object {
 
   std::shared_ptr<GIRecipeCreateAlliance> AllianceRecipe() const;  // what founding one costs
   void CreateAlliance(const AllianceDetails& details, Done success, Done failure);
-  AllianceDetails Unfounded;  // the one whose price the player has lacked: he comes back to it
+  AllianceDetails NotYetFounded;  // the one whose price the player has lacked: he comes back to it
   void EditAlliance(Id allianceId, const AllianceDetails& details, Done success, Done failure);
   void JoinAlliance(Id allianceId, Done success, Done failure);
   void SwitchAlliance(Id allianceId, Done success, Done failure);

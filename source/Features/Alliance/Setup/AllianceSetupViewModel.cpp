@@ -35,7 +35,7 @@ void Setup::HandleCreation() {
 
 void Setup::OnTabSelected(const Engine::Any& context) {
   const auto* given = context.As<AllianceSetupContext>();  // null: he founds one
-  const auto setup = given ? *given : AllianceSetupContext{.Details = The<AllianceFacade>()->Unfounded};
+  const auto setup = given ? *given : AllianceSetupContext{.Details = The<AllianceFacade>()->NotYetFounded};
   _allianceId = setup.AllianceId;
   _flagSource = setup.Details.FlagSourceId;
   _flagPalette = setup.Details.FlagPaletteId;
