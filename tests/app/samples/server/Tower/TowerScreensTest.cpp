@@ -437,6 +437,7 @@ TEST_F(TowerScreensTest, ManyRandomTaps) {
 }
 
 TEST_F(TowerScreensTest, ATowerWhosePicturesDontComeIsClimbedWithoutThem) {
+  ContentStallSeconds = 1;
   Server.HoldBack("/bundles/", 60'000);
   Enter(Lighthouse);
   EXPECT_TRUE(App->FramesUntil([] { return CanTap("Battle"); }, 1000)) << Texts();
