@@ -32,8 +32,8 @@ class MapEntries {
   bool empty() const { return _entries.empty(); }
   void clear() { _entries.clear(); }
 
-  // Whoever fills the entries directly calls the map's Settle afterwards: it puts them into its order; of equal keys the
-  // last stays.
+  // Whoever fills the entries directly calls the map's Settle afterwards: it puts them into its order; of equal keys
+  // the last stays.
   std::vector<value_type>& Entries() { return _entries; }
   const std::vector<value_type>& Entries() const { return _entries; }
 

@@ -3,15 +3,16 @@
 # Whoever links the library of a folder (`lib_engine_ui` for engine/ui) gets its objects and those of all below it.
 # SHARED is for a large folder: its many test programs link all that once, as a shared library (`shared_source`).
 # MODULE: the folder's code is in a library that programs open while they run; only its tests know what it stands on.
-# What lies in folders Unused/ is in no program but the tests': `unused_engine_ui` has its objects, and those of all below.
+# What lies in folders Unused/ is in no program but the tests': `unused_engine_ui` has its objects, and those of all
+# below.
 
 set(THREADS_PREFER_PTHREAD_FLAG ON)
 find_package(Threads REQUIRED)
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-deprecated-declarations -Wno-potentially-evaluated-expression -ffp-contract=off -fPIC -fno-semantic-interposition)
 include_directories(${CMAKE_SOURCE_DIR})
 
-# What nearly every file includes is compiled once: the standard library and the engine's core, for tests GoogleTest too.
-# Tests run briefly and are compiled often, so they are not optimized; what they test is.
+# What nearly every file includes is compiled once: the standard library and the engine's core, for tests GoogleTest
+# too. Tests run briefly and are compiled often, so they are not optimized; what they test is.
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled.cpp CONTENT "")  # an equal file stays as old as it is
 function(add_precompiled name)
   add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)

@@ -57,8 +57,8 @@ static bool IsSet(const char* variable) {
 
 bool HasDisplay() { return IsSet("DISPLAY") || IsSet("WAYLAND_DISPLAY"); }
 
-// All that the engine knows of its window: a library whose parts add themselves to the frame. Loading it costs more than
-// a test does, so only those do it who have a display, or who are asked for pictures.
+// All that the engine knows of its window: a library whose parts add themselves to the frame. Loading it costs more
+// than a test does, so only those do it who have a display, or who are asked for pictures.
 static void LoadWindow(bool isHeadless) {
   if (!IsSet("PICTURES") && (isHeadless || !HasDisplay())) return;
   const auto library = std::filesystem::read_symlink("/proc/self/exe").replace_filename("libwindow.so");

@@ -1,4 +1,5 @@
-// Titles, the account's experience and progression, the rules of name changes, and a player's alliance as others see it.
+// Titles, the account's experience and progression, the rules of name changes, and a player's alliance as others see
+// it.
 namespace * quib.protocol.account_progress
 
 include "assets.thrift"

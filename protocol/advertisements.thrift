@@ -7,7 +7,8 @@ include "item_drops.thrift"
 include "recipe_responses.thrift"
 
 struct TClaimAdRewardsRequest {
-  // Always "placement". For a store offer also "storeOfferId" and "multiplier", for a gacha "gachaId", "buttonId" and "recipeId".
+  // Always "placement". For a store offer also "storeOfferId" and "multiplier", for a gacha "gachaId", "buttonId" and
+  // "recipeId".
   1: optional map<string, string> parameters
 }
 

@@ -44,8 +44,8 @@ struct TChannelMessage {
   4: optional string message
 }
 
-// A notice between the players' messages. A new one is told as a "client-send-system-message" on the alliance's channel,
-// too: the history is read only when the line connects.
+// A notice between the players' messages. A new one is told as a "client-send-system-message" on the alliance's
+// channel, too: the history is read only when the line connects.
 struct TSystemMessage {
   1: optional i64 timestamp  // server time in milliseconds
   2: optional string localizationKey

@@ -98,8 +98,8 @@ struct TXSollaLoginRequest {
   8: optional string countryCode  // two letters
 }
 
-// An account that is another player's isn't refused: success is false, and the credentials are that player's whole login.
-// By them whoever plays on a second device gets to his game.
+// An account that is another player's isn't refused: success is false, and the credentials are that player's whole
+// login. By them whoever plays on a second device gets to his game.
 struct TBindExternalAccountResponse {
   1: optional bool success
   2: optional TCredentials credentials

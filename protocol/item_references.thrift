@@ -9,8 +9,8 @@ struct TQuantifiedGameItemReference {
   3: optional bool ignoreQuantityCap  // granted beyond what a player may hold of it
 }
 
-// A price that changes with each step. What a step is (a purchase, a level, a revival) and what a missing one costs is up
-// to the record that holds the curve. Only for gadgets' levels does the player read more than a step's first item.
+// A price that changes with each step. What a step is (a purchase, a level, a revival) and what a missing one costs is
+// up to the record that holds the curve. Only for gadgets' levels does the player read more than a step's first item.
 struct TQuantifiedGameItemReferenceCurve {
   1: optional map<i32, list<TQuantifiedGameItemReference>> paymentItems
 }

@@ -27,7 +27,8 @@ MAKERS = "Add|AddBehaviour|ConfigAsset|LazyInstantiatedSingleton|MakeOwned|Regis
 AUTHORED = (".asset", ".clip", ".controller", ".scene", ".template")
 
 INCLUDES = re.compile(r'^[ \t]*#[ \t]*include[ \t]*(["<])([^">\n]+)', re.MULTILINE)
-# Where a file declares a class, and where it writes members of one. A namespace of one line only declares others' types.
+# Where a file declares a class, and where it writes members of one. A namespace of one line only declares others'
+# types.
 PLACES = re.compile(
     r"^namespace(?: [\w:]+)? {\n[^\n{}]*\n}|^(?P<space>namespace(?: [\w:]+)?) {|^(?P<end>}  // namespace)"
     r"|^using (?P<alias>\w+) = (?P<meant>[\w:]+);|^(?:class|struct) (?P<type>\w+)\b(?!::)[^;{]*{"

@@ -23,8 +23,8 @@ struct ClipEvent {
   Ref<Engine::Clip> Clip;
   RECORD(ClipEvent)
 };
-// `Component.Field` or `Child/Path:Component.Field`, with `.X`, `.A` for one part; `at`, `turn`, `scale` and `active` of
-// the object, too.
+// `Component.Field` or `Child/Path:Component.Field`, with `.X`, `.A` for one part; `at`, `turn`, `scale` and `active`
+// of the object, too.
 struct ClipCurve {
   std::string Field;
   Engine::Curve Curve;

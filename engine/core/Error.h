@@ -44,7 +44,8 @@ struct FileError : Error {
 
 std::string ErrorText(const std::exception_ptr& error);  // as Error::Text, for any exception
 std::string StackText();                                 // may be empty
-// The running functions by name, the caller first: "Quib::StoreFacade::Buy(int)"; "" for one that the program can't name.
+// The running functions by name, the caller first: "Quib::StoreFacade::Buy(int)"; "" for one that the program can't
+// name.
 std::vector<std::string> StackFunctions();
 
 }  // namespace Engine

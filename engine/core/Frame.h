@@ -30,8 +30,8 @@ struct FrameStep {
   static void Run(When when);
 };
 
-// What a folder keeps begins anew with each Application: in the order of the places at its start, the other way round at
-// its end.
+// What a folder keeps begins anew with each Application: in the order of the places at its start, the other way round
+// at its end.
 struct ApplicationPart {
   enum class Place { Device, Files, Workers, Network, Assets, Bundles, Scenes, Game };
   ApplicationPart(Place place, void (*start)(const ApplicationSettings& settings), void (*end)());

@@ -88,8 +88,8 @@ auto InBackground(F work) -> Operation<std::invoke_result_t<F>> {
 }
 
 // A coroutine that the frame drives step by step. In it `co_await` takes a Wait, a Routine (runs nested, to its end), a
-// RoutineHandle (goes on in the frame in which that one ends), an Operation (gives its result). Routines return nothing;
-// results go through callbacks.
+// RoutineHandle (goes on in the frame in which that one ends), an Operation (gives its result). Routines return
+// nothing; results go through callbacks.
 //
 // A routine ends with the object whose operation it is, wherever it was started; a free one with the object that is its
 // first argument. Arguments are taken by value. Its first step runs inside the start: it may end before its handle is

@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-// Client and server draw the same numbers from the same seed: the choices of generated battles, the rewards of missions.
+// Client and server draw the same numbers from the same seed: the choices of generated battles, the rewards of
+// missions.
 class SubtractiveRandom {
  public:
   explicit SubtractiveRandom(int32_t seed);

@@ -131,7 +131,8 @@ bool Files::Exists(const std::string& path) {
   return fs::exists(path, code);
 }
 
-// A folder takes another name first, since its files go one by one: whoever makes it anew meanwhile keeps what he writes.
+// A folder takes another name first, since its files go one by one: whoever makes it anew meanwhile keeps what he
+// writes.
 void Files::Delete(const std::string& path) {
   std::error_code code;
   std::string doomed = path;

@@ -24,8 +24,8 @@ class Preferences {  // one entry per key; another kind reads as `otherwise`
   void SetText(const std::string& key, std::optional<std::string> value);  // absent: ignored
   void Remove(const std::string& key);
   void RemoveAll();
-  // Both, to disk at once; a pause and the end of the application do it too. A failure is logged, and the next call tries
-  // again.
+  // Both, to disk at once; a pause and the end of the application do it too. A failure is logged, and the next call
+  // tries again.
   static void Save();
 
   // Reads what was saved in that folder and forgets all else; an Application does it. "": nothing goes to disk.

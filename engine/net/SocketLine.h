@@ -11,8 +11,8 @@ enum class SocketNews { Opened, Received, Failed, Closed };
 
 // The connection of a WebSocket over the network. Any thread.
 struct SocketLine {
-  // For so long may the peer's machine stay silent, and for so long not confirm what was sent: whoever writes in the chat
-  // waits for answers.
+  // For so long may the peer's machine stay silent, and for so long not confirm what was sent: whoever writes in the
+  // chat waits for answers.
   static inline std::atomic<int32_t> SilentSeconds = 120, UnconfirmedSeconds = 60;
   using Listener = std::function<void(SocketNews news, std::string text)>;  // on the network's thread
   virtual ~SocketLine() = default;

@@ -47,8 +47,8 @@ struct WebRequest : Object {  // main thread, but for Fetch
   HeaderMap Headers;
   Bytes Body;                  // sent as it is
   int32_t TimeoutSeconds = 0;  // 0: none
-  // Set it to false for what carries a secret, since all headers go along to whatever host the answer names. A status of
-  // 300 and more is then a Success.
+  // Set it to false for what carries a secret, since all headers go along to whatever host the answer names. A status
+  // of 300 and more is then a Success.
   bool FollowsRedirections = true;
   float StallSeconds = 0;  // a ConnectionError when nothing has come for so long; 0: it may wait for ever
   std::string File;        // set: the body goes there (finished or not at all) instead of into the reply

@@ -182,8 +182,8 @@ void World::Arrive(SceneObject& object) {
   if (isAlive && !object.IsActiveInScene()) Deactivate(object);
 }
 
-// From the root down, component by component. A handler may switch off, move or destroy what comes later. One that moves
-// or switches on its own object ends first: then all is gone through anew.
+// From the root down, component by component. A handler may switch off, move or destroy what comes later. One that
+// moves or switches on its own object ends first: then all is gone through anew.
 void World::Activate(SceneObject& object) {
   using enum SceneObject::Activation;
   if (object._activation != None) {

@@ -14,8 +14,8 @@
 
 namespace Engine {
 
-// The calls that the data wires to an event: [["#Shop", "OnBuyClicked"], ["#Shop:PageViewModel", "SetPage", 3]]. A named
-// object means the component of it that has the operation.
+// The calls that the data wires to an event: [["#Shop", "OnBuyClicked"], ["#Shop:PageViewModel", "SetPage", 3]]. A
+// named object means the component of it that has the operation.
 struct AuthoredCalls {
   size_t AuthoredCount() const { return _calls.size(); }
   void SetAuthored(const Any& data);  // a call that can't be wired is left out; one error names all of them
@@ -48,7 +48,8 @@ struct AuthoredEvent : Event<A...>, AuthoredCalls {
 };
 
 // What the player can press. Code that changes a control's value raises its event after storing it, unless it asks for
-// silence; equal values raise nothing, nor does the filling of a template or scene. Overridden handlers call the base's.
+// silence; equal values raise nothing, nor does the filling of a template or scene. Overridden handlers call the
+// base's.
 struct Control : UiComponent, IDownHandler, IUpHandler {
   bool Interactable = true;
   bool IsInteractable() const;  // and all groups above

@@ -61,8 +61,8 @@ struct IHoldHandler {
 };
 
 // Sends the pointers' events to the interface; without one in the loaded scenes there are none. An event goes to the
-// nearest object, from the topmost hit upwards, that has a handler of its kind. Down and Up on the same such object make
-// a Click; a drag begins past the threshold and takes the press from whatever else had it.
+// nearest object, from the topmost hit upwards, that has a handler of its kind. Down and Up on the same such object
+// make a Click; a drag begins past the threshold and takes the press from whatever else had it.
 struct EventSystem : Component {
   int32_t DragThreshold = 8;  // pixels
   Ref<SceneObject> Selected() const { return _selected; }

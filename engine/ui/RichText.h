@@ -11,9 +11,9 @@
 
 namespace Engine {
 
-// A text taken apart: its letters without the tags, their looks and links. A letter is as wide as in the game's font, half
-// its size where the font lacks it, and as wide as high in a wide script, like a picture. A line is 1.2 times as high as its
-// largest letter.
+// A text taken apart: its letters without the tags, their looks and links. A letter is as wide as in the game's font,
+// half its size where the font lacks it, and as wide as high in a wide script, like a picture. A line is 1.2 times as
+// high as its largest letter.
 struct RichText {
   static constexpr uint8_t Bold = 1, Slanted = 2;
   struct Letter {

@@ -17,8 +17,9 @@ struct Sighted {
   std::vector<const Renderer*> Renderers;
 };
 
-// The one walk that tells what can be seen, for whoever paints it and whoever asks what lies under a finger. Objects come
-// in the order in which they are painted; of what is drawn on canvases of a greater Level, all lies above the rest.
+// The one walk that tells what can be seen, for whoever paints it and whoever asks what lies under a finger. Objects
+// come in the order in which they are painted; of what is drawn on canvases of a greater Level, all lies above the
+// rest.
 //
 // Way is what the visitor takes along to all below an object. It has the members `On`, the nearest canvas, and `Level`.
 // The visitor answers, in this order:

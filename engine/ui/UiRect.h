@@ -11,9 +11,9 @@ namespace Engine {
 
 struct Canvas;
 
-// A rectangle of the interface. It is its object's place: position and parenting go through it. Only how it hangs on the
-// parent's rectangle is stored; places and sizes are worked out when read, so they are right at once after any write,
-// parents' too.
+// A rectangle of the interface. It is its object's place: position and parenting go through it. Only how it hangs on
+// the parent's rectangle is stored; places and sizes are worked out when read, so they are right at once after any
+// write, parents' too.
 struct UiRect final : Component, private Placement {
   Vector2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};  // 0..1 of the parent's rectangle
   Vector2 Pivot{0.5f, 0.5f};                             // 0..1 of its own: the object's origin
@@ -63,8 +63,8 @@ struct UiComponent : Component {
 };
 
 ENUM(CanvasMode, Overlay, Camera, World);
-// What the interface below it is drawn on. The topmost one is sized and placed by its mode; Overlay: one world unit is a
-// pixel; Camera: fills the camera's view, in its units (without a camera: as Overlay); World: by its own rectangle.
+// What the interface below it is drawn on. The topmost one is sized and placed by its mode; Overlay: one world unit is
+// a pixel; Camera: fills the camera's view, in its units (without a camera: as Overlay); World: by its own rectangle.
 struct Canvas final : UiComponent {
   CanvasMode Mode = CanvasMode::Overlay;
   int32_t SortingOrder = 0;

@@ -22,7 +22,8 @@ VertexList GraphicPainter::MeshOf(Graphic& graphic) {
   return mesh;
 }
 
-// Of a sliced picture in perspective only the small parts may look upright: moved to whole pixels they would leave the rest.
+// Of a sliced picture in perspective only the small parts may look upright: moved to whole pixels they would leave the
+// rest.
 static bool IsTilted(const VertexList& mesh, const Place& place) {
   for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
     Shape shape;
@@ -85,7 +86,8 @@ void GraphicPainter::PaintOutlines(const Label& label, const VertexList& mesh, f
   paint("_OutlineColor", 0);
 }
 
-// The quad tells the letter's size and where its line runs: a fifth of its height up, so that capitals stand in the middle.
+// The quad tells the letter's size and where its line runs: a fifth of its height up, so that capitals stand in the
+// middle.
 void GraphicPainter::PaintLetter(Quad quad, const Place& place, const Outline& outline) {
   const Vertex& start = quad[3];
   Shape frame;

@@ -47,8 +47,8 @@ class Ink {
   ~Ink();
   Ink(const Ink&) = delete;
   void BeginLook();  // what was given out before the last look may end now
-  // None: a plain area. `scale`: pixels on the screen for each of its own; a drawing is made for that size. `isShape`: all
-  // white where there is something, to lie over the picture in a colour.
+  // None: a plain area. `scale`: pixels on the screen for each of its own; a drawing is made for that size. `isShape`:
+  // all white where there is something, to lie over the picture in a colour.
   SDL_Texture* PictureOf(const Texture& texture, float scale = 1, bool isShape = false);
   Color WhiteIn(const Texture& table);  // what a table of colours makes of white: its lower right corner
   const Letter& LetterOf(char32_t code, uint8_t style, int32_t size, int32_t outline = 0);  // 64ths of a pixel

@@ -79,8 +79,8 @@ static bool IsFalling(Vector2 diagonal) { return diagonal.X * diagonal.Y < 0; }
 // How many of a texture's pixels a software renderer counts from one place in it to another.
 static int32_t PixelsBetween(float from, float to, float size) { return int32_t(to * size - std::floor(from * size)); }
 
-// A software renderer copies an upright rectangle as a whole if its triangles meet in that way, its corners agree exactly
-// and it shows at least one pixel, counted from the upper left; with less it would be white.
+// A software renderer copies an upright rectangle as a whole if its triangles meet in that way, its corners agree
+// exactly and it shows at least one pixel, counted from the upper left; with less it would be white.
 bool Triangles::MakeRectangle(Shape& shape, SDL_Texture* texture) {
   if (shape.size() != 4) return false;
   const bool isUpright = IsUpright(shape);

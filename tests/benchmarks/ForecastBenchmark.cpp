@@ -1,5 +1,5 @@
-// The next five turns, as they are foretold at each turn, among fighters who need this many ticks to be ready. At most 1.5
-// times is wanted between the two: more means that somebody counts the ticks one by one.
+// The next five turns, as they are foretold at each turn, among fighters who need this many ticks to be ready. At most
+// 1.5 times is wanted between the two: more means that somebody counts the ticks one by one.
 
 #include <benchmark/benchmark.h>
 

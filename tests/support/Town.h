@@ -16,7 +16,8 @@ struct Town {
     }
     throw Engine::MissingError("There is no such house.", name);
   }
-  // The camera stands before it then. On the way the game may lead the player to an event that has begun: he turns back.
+  // The camera stands before it then. On the way the game may lead the player to an event that has begun: he turns
+  // back.
   static void GoTo(const std::string& name) {
     const auto isBeforeHim = [&name] {
       const auto middle = House(name).Owner().Require<Engine::BoxCollider>().WorldCenter();

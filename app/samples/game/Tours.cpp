@@ -31,8 +31,8 @@ static bool IsLikeKey(const std::string& text) {  // video_ads_title, featureNam
   return text.find(' ') == std::string::npos && (text.find('_') != std::string::npos || text.ends_with("LocKey"));
 }
 
-// A tap on its middle goes through the picture that he sees there, though another part of the button would hear it. In a
-// group that takes no taps it is meant as a picture.
+// A tap on its middle goes through the picture that he sees there, though another part of the button would hear it. In
+// a group that takes no taps it is meant as a picture.
 static bool IsDeaf(const Engine::UiRect& button) {
   const Engine::SceneObject& object = button.Owner();
   if (!object.Find<Engine::IClickHandler>()) return false;

@@ -42,8 +42,8 @@ class CallRate : public Engine::Object {
 };
 
 // Plays a recording of Assets/Samples/tours in the running game, frame by frame to its end. Tells which command has
-// failed, and where, or which call has flooded the server; "" when all went well. With `isStubborn` a command that fails
-// is left out, and the tour goes on.
+// failed, and where, or which call has flooded the server; "" when all went well. With `isStubborn` a command that
+// fails is left out, and the tour goes on.
 std::string PlayTour(const std::string& name, ScreensSeen& seen, bool isStubborn = false);
 
 }  // namespace Quib

@@ -35,8 +35,8 @@ class BattleArena {
   }
 
   std::chrono::steady_clock::time_point Deadline = std::chrono::steady_clock::time_point::max();
-  // Skills that call for each other multiply within one turn, so each turn is counted by itself, too. A battle without end
-  // stops at the same step on every machine, if the clock lets it. EndlessBattleException
+  // Skills that call for each other multiply within one turn, so each turn is counted by itself, too. A battle without
+  // end stops at the same step on every machine, if the clock lets it. EndlessBattleException
   void CountStep() {
     if (--_stepsUntilCheck == 0) CheckSteps();
   }

@@ -74,8 +74,8 @@ inline VadovPassiveToggleSkill* VadovPassiveSkill::AsToggle() {
 using ActiveSkillList = std::vector<VadovActiveSkill*>;
 using PassiveSkillList = std::vector<VadovPassiveSkill*>;
 
-// One fighter in one battle, and like its skills in the battle's arena. Never leaves its team: a knocked-out one can come
-// back.
+// One fighter in one battle, and like its skills in the battle's arena. Never leaves its team: a knocked-out one can
+// come back.
 class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
  public:
   const std::string UniqueId;  // in the battle, and the name of its scene object

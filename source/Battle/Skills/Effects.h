@@ -50,7 +50,8 @@ ENUM(EEffectKind, None, ApplyStatusEffect, ChangeStatEffect, ChangeTurnMeterEffe
 
 struct DamageEffect;
 
-// Rules compare effects by identity, so an effect is never copied. Whoever makes one names what differs from the defaults.
+// Rules compare effects by identity, so an effect is never copied. Whoever makes one names what differs from the
+// defaults.
 struct BaseEffect {
   const EEffectKind Kind;
   ETargetType Target = ETargetType::Self;

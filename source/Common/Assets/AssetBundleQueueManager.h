@@ -32,8 +32,8 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
 
   Engine::Event<const BundleEntryRef&> OnDownloadComplete, OnBundleQueued;
   Engine::Event<const BundleEntryRef&, const std::string& /*errorMessage*/, bool /*isDiskFull*/> OnDownloadFailed;
-  // Once each time that nothing of a queue is left to fetch, after OnDownloadComplete of the last one. The first download
-  // of all also ends the queues that never held anything.
+  // Once each time that nothing of a queue is left to fetch, after OnDownloadComplete of the last one. The first
+  // download of all also ends the queues that never held anything.
   Engine::Event<> OnInitialContentDone, OnBlockingContentDone, OnBackgroundContentDone, OnOptionalContentDone;
 
   // Puts it where it belongs by its status; one that waits already moves up. blocker: somebody waits for it.

@@ -9,8 +9,8 @@ struct AssetHandleHelper {
   static void Clear(AssetHandleRef& handle);  // unloads it and empties the reference
 };
 
-// Assets of one class by their paths. The callback gets none where the load failed; an asset of another class is an error
-// in the log, and no call. The forms without a handle are for what stays loaded.
+// Assets of one class by their paths. The callback gets none where the load failed; an asset of another class is an
+// error in the log, and no call. The forms without a handle are for what stays loaded.
 struct AssetBundleResources {
   template <class T>
   using Receiver = Engine::Callback<void(Engine::Ref<T>)>;
@@ -32,8 +32,8 @@ struct AssetBundleResources {
     return Start(path, true, appendAssetPath, Typed<T>(std::move(callback)));
   }
 
-  // Whether the content has it, on the device or not. To be asked before a load of what needn't exist: what is missing is
-  // an error in the log.
+  // Whether the content has it, on the device or not. To be asked before a load of what needn't exist: what is missing
+  // is an error in the log.
   static bool IsListed(const std::string& path);
   static std::string AppendAssetPath(const std::string& path);  // "data/foo" -> "Assets/data/foo.asset"
 

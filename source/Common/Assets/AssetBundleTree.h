@@ -8,8 +8,8 @@
 
 namespace Quib {
 
-// A segment of bundle names: "characters", below it "family_a", below that "char_1". Paths count in any letter case; the
-// empty one is the node itself.
+// A segment of bundle names: "characters", below it "family_a", below that "char_1". Paths count in any letter case;
+// the empty one is the node itself.
 struct AssetBundleTreeNode {
   using NodeList = std::vector<const AssetBundleTreeNode*>;
 

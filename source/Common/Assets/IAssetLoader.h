@@ -39,8 +39,8 @@ struct IInstanceHandle {
   virtual void Free() = 0;
 };
 
-// Takes assets and scenes out of the bundles of content, and fetches what isn't on the device. Every request is answered
-// once, in a later frame: with nothing where it failed, with no call where its handle was unloaded before.
+// Takes assets and scenes out of the bundles of content, and fetches what isn't on the device. Every request is
+// answered once, in a later frame: with nothing where it failed, with no call where its handle was unloaded before.
 struct IAssetLoader {
   // No load: the scene can't be had. One whose activation is held back is the caller's to activate.
   using SceneLoadCallback = Engine::Callback<void(const std::string& sceneName, std::optional<Engine::SceneLoad> load)>;

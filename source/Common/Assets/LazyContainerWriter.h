@@ -19,8 +19,8 @@ struct LazyWritableDictionary : Engine::OrderedMap<K, V>, ILazyWritableContainer
   }
 };
 
-// Keeps a file in line with a container: however often it changes within a frame, one write after the next frame. A write
-// that fails is tried again after some seconds.
+// Keeps a file in line with a container: however often it changes within a frame, one write after the next frame. A
+// write that fails is tried again after some seconds.
 class LazyContainerWriter : public Engine::Object {
  public:
   LazyContainerWriter(const ILazyWritableContainer& container, std::string filename);

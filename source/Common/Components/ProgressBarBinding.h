@@ -31,8 +31,8 @@ class ProgressBarBinding : public Binding {
   DESCRIBED(ProgressBarBinding)
 };
 
-// A bar beside a list, which ends between two of its items (ProgressBarOnListBindingData), also when the list has become
-// another one.
+// A bar beside a list, which ends between two of its items (ProgressBarOnListBindingData), also when the list has
+// become another one.
 class ProgressBarOnListBinding : public ProgressBarBinding {
  public:
   void HandleCreation() override;

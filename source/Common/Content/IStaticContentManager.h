@@ -40,8 +40,8 @@ inline const InitializationEventArgs InitializationEventArgs::Succeded{true};
 inline const MatchVersionEventArgs MatchVersionEventArgs::Succeded{true, true};
 inline const UpdateFilesEventArgs UpdateFilesEventArgs::Succeded{true, true};
 
-// Keeps one kind of content on the device in line with the server. `Initialize`, `MatchVersion` and `UpdateFiles` report
-// once for each call that they accept, before they return or on a later frame: add your listener first.
+// Keeps one kind of content on the device in line with the server. `Initialize`, `MatchVersion` and `UpdateFiles`
+// report once for each call that they accept, before they return or on a later frame: add your listener first.
 class IStaticContentManager : public Engine::Object {
  public:
   Engine::Event<IStaticContentManager&, const InitializationEventArgs&> InitializationFinished;

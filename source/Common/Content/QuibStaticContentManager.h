@@ -55,8 +55,8 @@ class QuibStaticContentManager : public IQuibStaticContentManager, public Morven
   bool IsUpToDate() override;
   void Initialize() override;
   void UpdateStaticContent(const std::string& clientVersion) override { UpdateStaticContent(clientVersion, {}); }
-  // Where the server names no versions there is no update that could finish: `failed` is called, once the player has been
-  // told. InvalidOperationError before `Initialize`.
+  // Where the server names no versions there is no update that could finish: `failed` is called, once the player has
+  // been told. InvalidOperationError before `Initialize`.
   void UpdateStaticContent(const std::string& clientVersion, Engine::Callback<void()> failed);
   // The server's answer to that: from here on it runs by itself.
   void UpdateStaticContent(const Client::TGetGameContentVersionConfigResponse& response);

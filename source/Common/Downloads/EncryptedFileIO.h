@@ -9,8 +9,8 @@ struct EncryptedFileException : Engine::Error {
   using Error::Error;
 };
 
-// Files that only this game reads: 32 random bytes as salt of the key, 32 more as initialisation vector, then the content
-// under Rijndael256 and a key that PBKDF2 makes of the pass phrase. Any thread.
+// Files that only this game reads: 32 random bytes as salt of the key, 32 more as initialisation vector, then the
+// content under Rijndael256 and a key that PBKDF2 makes of the pass phrase. Any thread.
 struct EncryptedFileIO {
   static void Save(const std::string& filepath, const Engine::Bytes& bytes, const std::string& passphrase);
   static void WriteAllBytes(const std::string& filePath, const std::string& passPhrase, const Engine::Bytes& bytes);

@@ -12,8 +12,8 @@
 namespace Quib {
 
 // The texts of the tables on the device. Each is read on a worker as soon as it and all before it are up to date; the
-// first one is enough to begin with. A newer version that comes later is read too, and goes before the old one. A text in
-// the player's language goes before one that is there in another because the server lacks his.
+// first one is enough to begin with. A newer version that comes later is read too, and goes before the old one. A text
+// in the player's language goes before one that is there in another because the server lacks his.
 class LocInternalImpl : public BaseLocaleImpl {
  public:
   using Managers = std::vector<Engine::Ref<ILocalizationContentManager>>;

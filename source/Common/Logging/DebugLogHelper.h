@@ -24,8 +24,8 @@ struct DebugLogHelper {
   static std::string FormatWithCallerInfo(std::string_view message, bool tagsFirst = true,
                                           std::source_location caller = std::source_location::current());
 
-  // "[StoreFacade.Buy] message". A higher callStackLevel adds that many of those who called the caller, outermost first;
-  // a byPassStackLevel above 3 begins so much further out.
+  // "[StoreFacade.Buy] message". A higher callStackLevel adds that many of those who called the caller, outermost
+  // first; a byPassStackLevel above 3 begins so much further out.
   static std::string FormatWithMethodCalls(std::string_view message, int32_t callStackLevel = 0,
                                            int32_t byPassStackLevel = 3,
                                            std::source_location location = std::source_location::current());

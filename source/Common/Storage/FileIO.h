@@ -8,8 +8,8 @@ namespace Quib {
 using FileLoadOperation = Engine::Operation<Engine::Bytes>;  // nothing there: no bytes
 using FileExistsOperation = Engine::Operation<bool>;
 
-// Files without keeping a frame waiting. Those that ship with the game may lie inside its package, where only the engine
-// reaches them.
+// Files without keeping a frame waiting. Those that ship with the game may lie inside its package, where only the
+// engine reaches them.
 struct FileIO {
   static FileLoadOperation LoadFromStreamingAssets(const std::string& filepath);
   static FileExistsOperation FileExistsInStreamingAssets(const std::string& filepath);  // an empty one doesn't count

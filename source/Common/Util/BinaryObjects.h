@@ -11,8 +11,8 @@ namespace Quib {
 // The binary format in which whole objects lie in stored files.
 //
 // Numbers, texts, lists, maps and described records can be written and read. Lists come back as ValueList (bytes as
-// Bytes), maps as ValueMap, or as an OrderedMap<Any, Any> when their keys are no texts; enumerations as numbers: FromAny
-// makes of it what the reader wants.
+// Bytes), maps as ValueMap, or as an OrderedMap<Any, Any> when their keys are no texts; enumerations as numbers:
+// FromAny makes of it what the reader wants.
 struct BinaryObjects {
   static Engine::Bytes Write(const Engine::Any& root);
   static Engine::Any Read(std::span<const uint8_t> bytes);  // one object; what follows it is left. SerializationError

@@ -22,7 +22,8 @@ class NewestAnswer {
       if (!question.expired()) take(told...);
     };
   }
-  // For a question that may fail. It is given the result twice: for its answer, and for its failure, which says nothing.
+  // For a question that may fail. It is given the result twice: for its answer, and for its failure, which says
+  // nothing.
   template <class F, class Failed>
   auto Only(F take, Failed fail) {
     struct Either : F, Failed {

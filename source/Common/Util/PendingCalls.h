@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// What is on its way, so that nothing is asked twice. The mark ends with the callbacks that hold it, whatever becomes of
-// the reply:
+// What is on its way, so that nothing is asked twice. The mark ends with the callbacks that hold it, whatever becomes
+// of the reply:
 //   if (auto mark = _states.Begin(eventId)) {  // none while one is on its way
 //     _service->GetState(eventId, Engine::Bind(this, [this, mark](const auto& state) { Store(state); }));
 //   }

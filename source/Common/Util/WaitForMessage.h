@@ -8,8 +8,8 @@
 namespace Quib {
 
 // In a routine: `co_await WaitForMessage<SceneLoadedMessage>()`. A wait that is made earlier remembers a message that
-// comes before it begins. With a limit it also ends once so many seconds of the game have passed since it was made: a clip
-// that never tells of its end must not stop the game.
+// comes before it begins. With a limit it also ends once so many seconds of the game have passed since it was made: a
+// clip that never tells of its end must not stop the game.
 template <class T>
 class WaitForMessage : public Engine::Object {
  public:

@@ -45,7 +45,8 @@ class IPropertyBinding : public Engine::Bindable {
 // One value of a screen's state, as a public field of its view model: `Title = "Shop"` is all that a screen does for
 // its text to change. Each assignment tells the listeners, also one of the same value.
 //
-// A text, list or record that was never set reaches the listeners as none, all else as its zero; here it reads as empty.
+// A text, list or record that was never set reaches the listeners as none, all else as its zero; here it reads as
+// empty.
 template <class T>
 class PropertyBinding : public IPropertyBinding {
  public:

@@ -63,8 +63,8 @@ CrateFacade::Crate CrateFacade::RegisterNewCrate(const PlayerCrate& crate) {
   return NewCrate = Know(crate);
 }
 
-// Other rewards, of a payment for example, may come while a crate opens. Of several new crates only the first asks for a
-// place: the others wait in the inventory.
+// Other rewards, of a payment for example, may come while a crate opens. Of several new crates only the first asks for
+// a place: the others wait in the inventory.
 void CrateFacade::HandleDrops(const RewardDropMessage& message) {
   if (OpeningCrate && OpeningCrate->PlayerItemId() == message.RewardId) {
     _unseen = {std::exchange(OpeningCrate, nullptr), message.Drops};

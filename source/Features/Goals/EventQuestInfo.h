@@ -42,8 +42,8 @@ class EventQuestInfo : public Engine::Object {
   void OrderQuests(bool isBattlePass);      // in the order in which they are shown
   void ClaimAll(bool isPremiumBattlePass);  // marks the rewards as claimed, as the server has done
 
-  // Stored on the device: whether the server has last told that its battle pass is premium, and whether the player hasn't
-  // yet seen the animation of that.
+  // Stored on the device: whether the server has last told that its battle pass is premium, and whether the player
+  // hasn't yet seen the animation of that.
   bool IsPremium() const;
   void SetIsPremium(bool isPremium);
   bool IsUnlockingBattlePass() const;

@@ -58,7 +58,8 @@ void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callb
                                      FailureListener failed) {
   Client::TReadPlayerInboxMessageRequest request;
   request.MessageId = messageId;
-  // Refused if the letter has run out meanwhile, or if this was sent again after a lost answer and comes after the claim.
+  // Refused if the letter has run out meanwhile, or if this was sent again after a lost answer and comes after the
+  // claim.
   static constexpr auto refusal = Client::TECustomErrorType::ERROR_INBOX_MESSAGE_CONTROLLER_UPDATE_MESSAGE;
   const auto fail = [this, read, failed = std::move(failed)](const Client::ErrorResponse& error) {
     if (error.Refuses(refusal)) return read();

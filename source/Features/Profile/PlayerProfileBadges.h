@@ -6,8 +6,8 @@ namespace Quib {
 
 class PlayerProfileFacade;
 
-// Shows a badge for each title that the player hasn't looked at yet. One that his screen doesn't list has none: he could
-// never put it out.
+// Shows a badge for each title that the player hasn't looked at yet. One that his screen doesn't list has none: he
+// could never put it out.
 class PlayerProfileNotificationBadgeNode : public SeenBadgesNode {
  public:
   explicit PlayerProfileNotificationBadgeNode(Engine::Ref<PlayerProfileFacade> profiles);

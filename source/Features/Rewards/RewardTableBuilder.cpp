@@ -62,8 +62,8 @@ RewardTableBuilder::Entries RewardTableBuilder::ReadEntries(const Records& recor
     if (IsPromotion(record)) continue;
     const auto item = std::make_shared<RewardInfoItem>(record, mayBeNone);
     for (const auto& odds : record.Odds) tellChance(odds.Min, odds.Max, odds.Chance, item);
-    // What the catalogue doesn't know has neither a name nor a picture: only its chance is told, or the others would not
-    // add up. A kind of items has no id.
+    // What the catalogue doesn't know has neither a name nor a picture: only its chance is told, or the others would
+    // not add up. A kind of items has no id.
     const bool isKnown = record.GameItemId.empty() || _catalogue.GetModelById(record.GameItemId);
     if (isKnown) entries.Items.push_back(item);
   }

@@ -144,7 +144,8 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
       this, [this, purchase, result, ended = std::move(ended)] { EndConversion(purchase, result, ended); });
   auto refresh = [this, changed = std::move(changed), deliver = std::move(deliver)] {
     if (changed.empty()) return deliver();
-    // The screen is locked until then: over a bad line it would be for minutes, behind all that the game asks by itself.
+    // The screen is locked until then: over a bad line it would be for minutes, behind all that the game asks by
+    // itself.
     _inventoryService->RefreshItemByUniqueId(changed, [deliver](const auto&) { deliver(); }, RequestQueue::High);
     // Otherwise a call that waits would go out just before this one. Its answer would come after this one's and count
     // as outdated, and all that he has would be read anew.

@@ -22,8 +22,8 @@ using enum EPersistentDataKey;
 
 static constexpr char _completedStepsListSeparator = ';';
 
-// The server knows of no lesson but the first hour. So the device keeps those of whoever has played here, until he comes
-// back.
+// The server knows of no lesson but the first hour. So the device keeps those of whoever has played here, until he
+// comes back.
 static PersistentKey LessonsOfOwner() { return "TutorialCompletedStepsIds_" + Preferences::GetString(AccountOwner); }
 
 static const AccountDataProvider::Memory _progress([] {

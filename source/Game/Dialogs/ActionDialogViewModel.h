@@ -13,8 +13,8 @@ namespace Quib {
 
 struct IdleMissionChangedMessage;
 
-// The popup of a question that ActionDialogHelper asks. It closes before its answer is heard, so that one may lead to the
-// next question.
+// The popup of a question that ActionDialogHelper asks. It closes before its answer is heard, so that one may lead to
+// the next question.
 class ActionDialogViewModel : public ViewModel {
  public:
   PropertyBinding<std::string> TitleText, MessageText, ConfirmText, CancelText;  // keys of texts, or finished

@@ -131,8 +131,8 @@ void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& me
     sparesBattle = true;
     told.Title = told.Message = "";  // they speak of a new start
   }
-  // Home asks by itself each time that it comes back, also from this popup. Told each time, the player could tap nothing
-  // else.
+  // Home asks by itself each time that it comes back, also from this popup. Told each time, the player could tap
+  // nothing else.
   const bool isKnown = !failure.empty() && _closed.contains(failure) && !_hasAsked && !message.OnCloseCallback;
   if (isKnown && configuration->CloseOperation == ECloseOperation::Nothing) return;
   _failure = failure;

@@ -8,8 +8,8 @@
 
 namespace Quib {
 
-// The one popup for failures. The newest wins, but none takes the place of one for which the game begins anew. Its button
-// leads where the failure's configuration says.
+// The one popup for failures. The newest wins, but none takes the place of one for which the game begins anew. Its
+// button leads where the failure's configuration says.
 class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUIActivatorObserver {
  public:
   PropertyBinding<int32_t> AnimationIndex, ErrorCode;

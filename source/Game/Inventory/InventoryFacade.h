@@ -164,8 +164,8 @@ class InventoryFacade : public Engine::Object {
   std::unordered_map<std::string, int32_t> _spentTickets;  // of which the server has not told yet
   // The player's level at the last payment for a level-up, and at the last request for one.
   int32_t _paidLevel = 0, _askedLevel = 0;
-  // The level that a character, or the player's progression, has failed to leave, and with what experience. With more it
-  // is tried again.
+  // The level that a character, or the player's progression, has failed to leave, and with what experience. With more
+  // it is tried again.
   std::unordered_map<std::string, std::pair<int32_t, int32_t>> _failedLevelUps;
   std::unordered_map<std::string, std::pair<int32_t, int32_t>> _retriedLevelUps;  // tried once more with as much
 };

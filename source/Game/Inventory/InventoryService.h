@@ -78,9 +78,9 @@ class InventoryService : public IClientSubService {
   void UpdateSharedModels(Done onUpdate);
   void UpdatePlayerModels(Done onUpdate);        // crates and gadgets, too: a lost answer may have brought some
   void ForceRequestPlayerModels(Done onFinish);  // before all other calls
-  // For a call that pays or claims: if it fails, the player's items are read anew. A refusal is told at once: he may have
-  // spent on another device what this one still shows. Without an answer `failed` is called only after the reading,
-  // because only the server knows whether it has acted.
+  // For a call that pays or claims: if it fails, the player's items are read anew. A refusal is told at once: he may
+  // have spent on another device what this one still shows. Without an answer `failed` is called only after the
+  // reading, because only the server knows whether it has acted.
   FailureListener AfterReadingAnew(FailureListener failed);
   void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {},
                              RequestQueue priority = RequestQueue::Default);

@@ -11,8 +11,8 @@ class InventoryService;
 class PlayerItem;
 struct LostAnswerError;
 
-// What has become of calls that are sent once and whose answers are lost: the player's items, read anew, tell whether the
-// server has acted.
+// What has become of calls that are sent once and whose answers are lost: the player's items, read anew, tell whether
+// the server has acted.
 class LostAnswers : public IClientSubService {
  public:
   LostAnswers(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
@@ -20,8 +20,8 @@ class LostAnswers : public IClientSubService {
 
   // The player waits for what he has asked for: if what he has doesn't show whether it has come, he is told to look.
   void Tell(const LostAnswerError& error);
-  // What the player has more, by the latest reading, than before that answer was lost. Nothing: the server has answered,
-  // or hasn't given anything.
+  // What the player has more, by the latest reading, than before that answer was lost. Nothing: the server has
+  // answered, or hasn't given anything.
   std::vector<std::shared_ptr<GIItemDropEntity>> Brought(const Client::ErrorResponse& error) const;
 
  private:

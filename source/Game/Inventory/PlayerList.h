@@ -11,11 +11,12 @@ class GameItemService;
 // One of the lists in an answer of the server: its records, and the items of the player that they become. The file of
 // that class adds the list:
 //   static const PlayerList::Entry _lists[] = {
-//       PlayerList::From<&TListPlayerModelsResponse::PlayerPotionListResponse, &TListPlayerPotionResponse::PlayerPotionList,
-//                        EPlayerItemType::Potion>(),  // plain items
+//       PlayerList::From<&TListPlayerModelsResponse::PlayerPotionListResponse,
+//                        &TListPlayerPotionResponse::PlayerPotionList, EPlayerItemType::Potion>(),  // plain items
 //       PlayerList::From<&TListPlayerModelsResponse::PlayerBankListResponse, &TListPlayerBankResponse::PlayerBankList,
 //                        PlayerItemBank>(), …
-// A class is made of the record alone, or has a `Make(record, catalogue)`, which answers none for a record to be skipped.
+// A class is made of the record alone, or has a `Make(record, catalogue)`, which answers none for a record to be
+// skipped.
 struct PlayerList {
   using Items = std::vector<std::shared_ptr<PlayerItem>>;
   using Reader = void (*)(const Client::TBase& answer, const GameItemService& catalogue, Items& items);

@@ -13,7 +13,8 @@ namespace Quib {
 class DeepLinkManager : public Engine::Object, public Morvent::Singleton<DeepLinkManager> {
  public:
   // What a link's host does; null: nothing. Each feature adds its own:
-  //   static const DeepLinkManager::Processor _bank("bank", [](const DeepLinkUrl&) { return ToState("BANK_MANAGER_POPUP"); });
+  //   static const DeepLinkManager::Processor _bank(
+  //       "bank", [](const DeepLinkUrl&) { return ToState("BANK_MANAGER_POPUP"); });
   struct Processor {
     Processor(const char* host, DeepLinkCommand (*processLink)(const DeepLinkUrl&)) {
       Processors().emplace(host, processLink);

@@ -34,7 +34,8 @@ struct ChangeStateHomeOrAllianceCommand : ChangeStateQueueCommand {
   ChangeStateHomeOrAllianceCommand(std::string state, EQueuePriority priority);
 };
 
-// The screen gets what it shows by a message, raised before it opens, and as its context, if its scene is still to come.
+// The screen gets what it shows by a message, raised before it opens, and as its context, if its scene is still to
+// come.
 template <class T>
 class ChangeStateMessageAnywhereQueueCommand : public ChangeStateQueueCommand {
  public:

@@ -15,8 +15,8 @@ struct PusherMessageParser {
   virtual T ParseMessage(const std::string& data) const = 0;
 };
 
-// A service that listens to channels. They are subscribed anew whenever the connection is. One that the server refuses is
-// asked for again, more and more seldom, until it is left.
+// A service that listens to channels. They are subscribed anew whenever the connection is. One that the server refuses
+// is asked for again, more and more seldom, until it is left.
 class AbstractPusherService : public IClientSubService {
  public:
   explicit AbstractPusherService(ClientServices& parent);

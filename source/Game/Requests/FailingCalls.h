@@ -17,8 +17,8 @@ class FailingCalls : public Engine::Object, public Morvent::Singleton<FailingCal
   void HandleNewStart();
   // Neither further attempts nor a new start have helped; or attempts for so long that a new start wouldn't.
   bool IsHopeless(const Client::Request& request) const;
-  // For how many seconds nothing may come until it counts as failed; 0: as long as any call may take. Others wait behind
-  // it. It gets more with each attempt, and where the server is slow with all calls.
+  // For how many seconds nothing may come until it counts as failed; 0: as long as any call may take. Others wait
+  // behind it. It gets more with each attempt, and where the server is slow with all calls.
   int32_t PatienceWith(const Client::Request& request) const;
   void HandleAnswer(double silence);  // for so many seconds nothing had come
   static bool IsStarting();           // not all services are ready

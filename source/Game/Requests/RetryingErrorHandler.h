@@ -30,8 +30,8 @@ class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler
   static std::string SentHeader(const Client::Request& request, const std::string& name);  // "": it was sent without
   static void SendAgain(const SharedRequest& request, RequestQueue queue = RequestQueue::High);
   static Engine::Routine SendAgainOnceConnected(SharedRequest request);  // asks the player for a network first
-  // Nothing helps against the refusal: its sender hears of it. But a call that decides a battle counts as unanswered, and
-  // is sent again until its minute is over.
+  // Nothing helps against the refusal: its sender hears of it. But a call that decides a battle counts as unanswered,
+  // and is sent again until its minute is over.
   static void HandBack(const Client::ErrorResponse& error, Client::Request& request);
   // Its sender hears of it, but doesn't tell the player: he knows it already, or it would disturb his battle.
   static void TellCaller(const Client::ErrorResponse& error, const Client::Request& request);

@@ -11,8 +11,8 @@ class UndecidedBattle : public Morvent::Singleton<UndecidedBattle> {
   // A call that decides a battle (`CallRules`) has failed, and still has its minute. Told of a lost line now, he would
   // begin anew and lose that battle.
   bool HasItsMinute() const;
-  // Begun anew for a lost line, the game would take a battle from him that he can still win: one that he fights, or whose
-  // end is under way and hasn't failed for its minute.
+  // Begun anew for a lost line, the game would take a battle from him that he can still win: one that he fights, or
+  // whose end is under way and hasn't failed for its minute.
   bool IsFighting() const;
   bool IsEnding() const { return bool(_end); }  // the server hasn't answered its end yet
 

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// What others ask about the tutorial, and tell it. Written in source/Features/Tutorial/Stage/, as the game's frame asks,
-// too, but only the feature knows.
+// What others ask about the tutorial, and tell it. Written in source/Features/Tutorial/Stage/, as the game's frame
+// asks, too, but only the feature knows.
 struct TutorialStatus {
   static bool IsCompleted();         // also without a tutorial, or if a later one has stepped aside for the player
   static bool IsOnRailsCompleted();  // the first tutorial; the later ones don't matter

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// The layers of the interface, by what the code shows there. Main screens lie on layer 0. Some names are those of states:
-// always write them with the class.
+// The layers of the interface, by what the code shows there. Main screens lie on layer 0. Some names are those of
+// states: always write them with the class.
 struct UILayerConstants {
   static constexpr int32_t HOME_SCREEN_LAYER = 0;
   static constexpr int32_t SHOP_LAYER = 0;

@@ -17,8 +17,8 @@ namespace Quib {
 struct UIManagerUtils {
   using StateList = std::initializer_list<std::string_view>;
 
-  // Nothing below the popups for errors can be tapped as long as somebody holds the result: a scope, or the callback that
-  // waits for the server. However the call ends, the screen is free again.
+  // Nothing below the popups for errors can be tapped as long as somebody holds the result: a scope, or the callback
+  // that waits for the server. However the call ends, the screen is free again.
   //   _bank->Open(crate, Engine::Bind(this, [this, lock = UIManagerUtils::Lock()](const auto& told) { Show(told); }));
   // Shows on free layers only, and closes only what it has shown itself.
   [[nodiscard]] static Held Lock(bool showsWheel = false);

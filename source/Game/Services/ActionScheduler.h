@@ -8,8 +8,8 @@
 
 namespace Quib {
 
-// Calls somebody after a while of play, or again and again. Nothing counts down before the first tutorial is over. What has
-// to happen at a time of the server is a ServerAlarm.
+// Calls somebody after a while of play, or again and again. Nothing counts down before the first tutorial is over. What
+// has to happen at a time of the server is a ServerAlarm.
 class ActionScheduler : public Engine::Object, public Morvent::IDisposable {
  public:
   ActionScheduler();

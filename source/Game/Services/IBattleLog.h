@@ -9,8 +9,8 @@ class BattleInstance;
 }
 class PlayerItemCompetitivePlayDefenseLog;
 
-// The battles that others have fought against the player's defence, the rewards that it has earned, and battles that the
-// server doubts.
+// The battles that others have fought against the player's defence, the rewards that it has earned, and battles that
+// the server doubts.
 class IBattleLog : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;

@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// Makes the facades of all features once their services are ready. Each adds itself from its own file, with its place in
-// the order; one that is already there stays:
+// Makes the facades of all features once their services are ready. Each adds itself from its own file, with its place
+// in the order; one that is already there stays:
 //   static const InitializeInventoryFacade::Entry<CrateFacade> _entry(37);  // Entry<Key, Class> where they differ
 // What else has to be done then is a step, after the facades of its place:
 //   static const InitializeInventoryFacade::Step _connect(10, [] { The<TuneUpsFacade>()->Initialize(…); });

@@ -8,8 +8,8 @@
 
 namespace Quib {
 
-// Shows how long it is until a time of the server, and tells when it has come. Right in each frame, also in the first one
-// after a night's sleep. A member of the view model whose text it writes; Set in OnShow, Clear in OnHide.
+// Shows how long it is until a time of the server, and tells when it has come. Right in each frame, also in the first
+// one after a night's sleep. A member of the view model whose text it writes; Set in OnShow, Clear in OnHide.
 //   ServerCountdown _clock{TimeLeft, Engine::Bind<&OfferViewModel::HandleEnded>(this), "offer_ends_in"};
 class ServerCountdown : public Engine::Object {
  public:

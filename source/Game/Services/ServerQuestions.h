@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// When to ask the server for what it has announced for a time. It is asked when that comes and, as it may be late, 1, 2,
-// 4, 8 … minutes after it, until it names another time. What has failed is asked again, more and more seldom, too.
+// When to ask the server for what it has announced for a time. It is asked when that comes and, as it may be late, 1,
+// 2, 4, 8 … minutes after it, until it names another time. What has failed is asked again, more and more seldom, too.
 // All times are the server's, in Unix milliseconds.
 class ServerQuestions {
  public:

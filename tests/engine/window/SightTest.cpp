@@ -102,7 +102,8 @@ static std::optional<Engine::SceneObject*> TopAround(Engine::Vector2 place) {
 }
 
 // The colour of most pixels there and around it: a software renderer leaves a thin seam where the two triangles of a
-// turned rectangle meet. None: an edge passes, perhaps of something so thin that it lies between the places asked above.
+// turned rectangle meet. None: an edge passes, perhaps of something so thin that it lies between the places asked
+// above.
 static std::optional<uint32_t> ColorAround(const Seen::Screen& screen, int32_t x, int32_t y) {
   std::map<uint32_t, int32_t> counts;
   for (int32_t i = 0; i < 9; ++i) {

@@ -21,8 +21,8 @@ struct BoundIndices {
 };
 
 // Decides which items of a pooled list have views: those around the visible part. When the player comes near an end of
-// the content, views move there from the other end, and the content moves with them, so that nothing on the screen does.
-// The content's layout places the views, in the order of the items.
+// the content, views move there from the other end, and the content moves with them, so that nothing on the screen
+// does. The content's layout places the views, in the order of the items.
 //
 // Here the start is the top or the left end, the end the bottom or the right one.
 class BasePooledScrollableBindingStrategy : public Engine::Object {

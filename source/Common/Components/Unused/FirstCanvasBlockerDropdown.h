@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// A drop-down that closes at a tap anywhere on the screen, however deep in nested canvases it stands. Its texts have the
-// fonts of the player's language.
+// A drop-down that closes at a tap anywhere on the screen, however deep in nested canvases it stands. Its texts have
+// the fonts of the player's language.
 class FirstCanvasBlockerDropdown : public Engine::DropDown {
  public:
   void HandleSceneStart() override;

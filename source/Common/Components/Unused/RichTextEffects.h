@@ -5,8 +5,8 @@
 
 namespace Quib {
 
-// A text whose letters stand along a curve: its heights over the text from 0 at the left to 1 at the right, the more the
-// longer the text is.
+// A text whose letters stand along a curve: its heights over the text from 0 at the left to 1 at the right, the more
+// the longer the text is.
 class CurvedRichText : public Engine::Label {
  public:
   void BuildMesh(Engine::VertexList& mesh) override;

@@ -27,7 +27,8 @@ void EndAllianceWarsMatchViewModel::OnShow() {
   outcome->WhenAnswered(Engine::Bind<&EndAllianceWarsMatchViewModel::OnEndMatchRequestSuccess>(this));
 }
 
-// The invasion may have ended during the battle. Then the node's map is gone, but all maps of a war have the same nodes.
+// The invasion may have ended during the battle. Then the node's map is gone, but all maps of a war have the same
+// nodes.
 void EndAllianceWarsMatchViewModel::ShowNode() {
   const auto wars = The<AllianceWarsFacade>();
   const AllianceWarsNodeStageInfo& attack = *wars->GetNodeAttackInfo();

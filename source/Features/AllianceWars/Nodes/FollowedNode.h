@@ -9,7 +9,8 @@ struct ErrorResponse;
 }
 
 // The node that a screen shows. Each reading of the war makes new objects for all nodes, so it is looked up by its id.
-//   FollowedNode _node{Engine::Bind<&NodePopupViewModel::Update>(this)};  // Follow in SetData and OnShow, Leave in OnHide
+//   // Follow in SetData and OnShow, Leave in OnHide
+//   FollowedNode _node{Engine::Bind<&NodePopupViewModel::Update>(this)};
 //   if (_node) Title = _node->Config->Title;
 class FollowedNode : public Engine::Object {
  public:

@@ -108,8 +108,8 @@ TeamItemViewModel::Tazos TeamItemViewModel::ListDefenders() const {
 
 using Chosen = Engine::Callback<void(WarNodeStateInfo& node, const Team& team)>;
 
-// The node is looked up again once the player has chosen, since the server may have replaced it meanwhile, or given it to
-// another member.
+// The node is looked up again once the player has chosen, since the server may have replaced it meanwhile, or given it
+// to another member.
 static std::shared_ptr<AllianceWarsSetDefendersContext> DefendersOf(const std::shared_ptr<NodeTeam>& place,
                                                                     const WarNodeStateInfo& node, Chosen take) {
   const auto wars = The<AllianceWarsFacade>();

@@ -19,8 +19,8 @@ namespace Quib {
 
 using Data = InterstitialOfferData;
 
-// An offer's own picture fills the whole place. Without one an icon lies on the colours: that of the offer, else that of
-// the product, else the first item that is sold.
+// An offer's own picture fills the whole place. Without one an icon lies on the colours: that of the offer, else that
+// of the product, else the first item that is sold.
 static void SetIcon(Data& data, const std::string& address) {
   if (!data.BackgroundUrl.empty()) return;
   data.IconUrl = address.empty() ? data.Product->IconUrl() : address;

@@ -7,8 +7,8 @@ namespace Quib {
 class GIBaseItem;
 struct InventoryItemsMessage;
 
-// The health that a character has left after earlier battles, in modes where wounds stay. In some the player can pay for
-// healing.
+// The health that a character has left after earlier battles, in modes where wounds stay. In some the player can pay
+// for healing.
 class CharacterPersistentHpViewModel : public CharacterComponentViewModel {
  public:
   PropertyBinding<float> HealthBar;  // 0..1

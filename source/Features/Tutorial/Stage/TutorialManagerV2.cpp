@@ -125,8 +125,8 @@ TutorialManagerV2::Moment TutorialManagerV2::MomentOf(const Step& step) const {
 // The tutorial's content may be newer than the game. A moment that names no screen lacks none: it only waits.
 static bool IsMissing(const std::string& screen) { return !screen.empty() && UIManagerUtils::IsAtOnLayer(screen) < 0; }
 
-// The current step goes on; otherwise one whose buttons are there; otherwise the first one that can begin on this screen,
-// or that has to be skipped.
+// The current step goes on; otherwise one whose buttons are there; otherwise the first one that can begin on this
+// screen, or that has to be skipped.
 TutorialManagerV2::Step TutorialManagerV2::ChooseStep() {
   if (_currentStepEntry) return _currentStepEntry;
   using enum EStepAdditionalAction;
@@ -192,8 +192,8 @@ static bool IsFetching() {
 
 static bool IsAnswerOwed() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
 
-// The cover takes all taps, or did so before the step went aside, and no answer is on its way that could still bring the
-// step's next button.
+// The cover takes all taps, or did so before the step went aside, and no answer is on its way that could still bring
+// the step's next button.
 bool TutorialManagerV2::IsCaught() const {
   return _tutorial->HasActiveGroup() && (EnableOverlay || _away.IsAside) && !IsAnswerOwed();
 }
@@ -248,8 +248,8 @@ Engine::Routine TutorialManagerV2::StepAside() {
 }
 
 // The first hour never steps aside. But what lies over the town, or over the screen of its next moment, has to be
-// closed: a crate, or a second new level or hero. And a battle has to be left. Then the screen is covered again. What may
-// lead on by itself, as a popup's button does, stays covered for a while.
+// closed: a crate, or a second new level or hero. And a battle has to be left. Then the screen is covered again. What
+// may lead on by itself, as a popup's button does, stays covered for a while.
 Engine::Routine TutorialManagerV2::UncoverPopup(Moment moment) {
   const bool isOutOfTown = IsOutOfTown(), isNextAtHome = moment->UIState == UIStateConstants::HOME;
   if (!isOutOfTown) {

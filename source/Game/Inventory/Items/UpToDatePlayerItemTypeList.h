@@ -22,8 +22,9 @@ class InventoryWatch : public Engine::Object {
 };
 
 // What the player has of one class. It grows and shrinks with the inventory, and calls back when it has.
-//   UpToDatePlayerItemTypeList<PlayerItemStore> _stores(inventory.GetItemsByType<PlayerItemStore>(EPlayerItemType::Store),
-//                                                       Engine::Bind<&ShopFacade::UpdateStoreContext>(this), true);
+//   UpToDatePlayerItemTypeList<PlayerItemStore> _stores(
+//       inventory.GetItemsByType<PlayerItemStore>(EPlayerItemType::Store),
+//       Engine::Bind<&ShopFacade::UpdateStoreContext>(this), true);
 template <class T>
 class UpToDatePlayerItemTypeList : public std::vector<std::shared_ptr<T>>, public InventoryWatch {
  public:

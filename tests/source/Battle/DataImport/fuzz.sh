@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# fuzz.sh [SECONDS [JOBS]]   damages battle data under a fuzzer, with all checks on. What breaks the rules or the program
-# is left in build-fuzz/found/; build-fuzz/fuzz FILE tries it again.
+# fuzz.sh [SECONDS [JOBS]]   damages battle data under a fuzzer, with all checks on. What breaks the rules or the
+# program is left in build-fuzz/found/; build-fuzz/fuzz FILE tries it again.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/../../../.."
 here=tests/source/Battle/DataImport

@@ -6,8 +6,8 @@
 
 namespace Quib {
 
-// A row of a list that shows several entries at once, each with a view model of its own. They appear one frame after the
-// row.
+// A row of a list that shows several entries at once, each with a view model of its own. They appear one frame after
+// the row.
 class RowContainerViewModelBase : public ViewModel {
  public:
   void HandleEnable() override;

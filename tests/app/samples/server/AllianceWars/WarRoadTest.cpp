@@ -175,7 +175,8 @@ TEST_F(WarRoadTest, RewardsAreClaimedOnceWhateverTheLineDoes) {
   EXPECT_TRUE(UntilHeard([] { return IsHome(); })) << Texts();
 }
 
-// Something comes while the answer to his claim is lost: the rewards, or gold from elsewhere. Only the server knows which.
+// Something comes while the answer to his claim is lost: the rewards, or gold from elsewhere. Only the server knows
+// which.
 TEST_F(WarRoadTest, WhoseClaimIsLostHasHisRewardsInTheEnd) {
   for (const bool isGiven : {true, false}) {
     SCOPED_TRACE(isGiven);

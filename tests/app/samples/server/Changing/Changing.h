@@ -32,9 +32,10 @@ struct Amount {
 ENUM(Times, Again, Once);  // whether he can do it again afterwards
 struct Deed {
   std::string Name;
-  // What he taps, with " > " between: first from home to where he reads the price, then on to the tap that pays. "Claim#2"
-  // is the second one that reads so, "=Robin" is typed, "Back" is his phone's key. After "FIGHT..." there is a moment in
-  // which he waits for its answer, as after the last tap. What begins with "/" is a cheat (Cheats.h, BattleCheats.h):
+  // What he taps, with " > " between: first from home to where he reads the price, then on to the tap that pays.
+  // "Claim#2" is the second one that reads so, "=Robin" is typed, "Back" is his phone's key. After "FIGHT..." there is
+  // a moment in which he waits for its answer, as after the last tap. What begins with "/" is a cheat (Cheats.h,
+  // BattleCheats.h):
   //   "/give gems 50 > /house Store > SHOP > Gold > 20", "Buy > Yes"
   std::string Way, Taps;
   Amount Price, Gain;
@@ -45,7 +46,8 @@ struct Deed {
   friend std::ostream& operator<<(std::ostream& out, const Deed& deed) { return out << deed.Name; }
 };
 std::string TestNameOf(const testing::TestParamInfo<Deed>& info);
-// Plays all cells of the row in long runs, else those that have once found something: by their names, or how these begin.
+// Plays all cells of the row in long runs, else those that have once found something: by their names, or how these
+// begin.
 void PlayCells(const Deed& deed, const std::vector<std::string>& found);
 // The same for a table that has moments of its own, and another way to play a cell.
 void PlayCells(const Deed& deed, const std::vector<std::string>& moments, const std::vector<std::string>& found,

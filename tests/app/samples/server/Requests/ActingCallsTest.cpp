@@ -1,5 +1,5 @@
-// All calls that act, and a line that loses what the server answers. It has acted: the player has what it says, he isn't
-// told of a failure, and nothing happens twice.
+// All calls that act, and a line that loses what the server answers. It has acted: the player has what it says, he
+// isn't told of a failure, and nothing happens twice.
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "client/ThriftConvert.h"

@@ -1,5 +1,5 @@
-// The game doesn't crash if the server leaves something out or says more than usual, or if its content is of a kind that
-// the sample's never is. Nor is the player left where no tap leads on.
+// The game doesn't crash if the server leaves something out or says more than usual, or if its content is of a kind
+// that the sample's never is. Nor is the player left where no tap leads on.
 //   HOLE="field TQuest.Id" ./test HolesTest.*goals     # one, with the recording "goals"
 //   ./test --long HolesTest                            # each field, entry and bundle, more of each record, new numbers
 //   PICTURES=/tmp/x HOLE=…                             # pictures of what it looks like

@@ -10,10 +10,10 @@ namespace Quib {
 
 // Content that the sample game hasn't and another server may have:
 //   says TProduct.ItemId gems nobody               the field names another thing, or one that nobody knows
-//   gives TRewardInfo.GuaranteedItems promotion_x  each of these lists ends with one more reward, a special one; without
-//                                                  an id it is a kind of items
-//   counts TOffer.EndTime -1                       the number is another one: an event ends before it begins. A text has
-//                                                  so many letters, a list so many entries
+//   gives TRewardInfo.GuaranteedItems promotion_x  each of these lists ends with one more reward, a special one;
+//                                                  without an id it is a kind of items
+//   counts TOffer.EndTime -1                       the number is another one: an event ends before it begins. A text
+//                                                  has so many letters, a list so many entries
 //   twin climb_1                                   there is another thing like it, so that two events of a kind go on
 class OddContent {
  public:

@@ -1,5 +1,5 @@
-// The whole game is played: what players did is done again, each recording on a new phone, from its first start over home
-// and back. Together they show every screen.
+// The whole game is played: what players did is done again, each recording on a new phone, from its first start over
+// home and back. Together they show every screen.
 #include "app/samples/game/Tours.h"
 
 #include <ostream>

@@ -1,5 +1,5 @@
-// Random battles among all the sample's characters on the real stage: whenever somebody is asked, everybody stands where
-// he belongs, looks as he should and has the health that the rules have left him; and no battle stands still.
+// Random battles among all the sample's characters on the real stage: whenever somebody is asked, everybody stands
+// where he belongs, looks as he should and has the health that the rules have left him; and no battle stands still.
 #include <malloc.h>
 
 #include <random>
