@@ -1,7 +1,5 @@
 #include "source/Battle/Skills/TriggerHandler.h"
 
-#include <algorithm>
-
 #include "source/Battle/Common/VadovGameplayException.h"
 #include "source/Battle/Skills/EffectHandler.h"
 #include "source/Battle/Skills/Trigger.h"
