@@ -77,10 +77,11 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
             co_await self->Peer.async_write(asio::buffer(self->Unsent.front()), asio::use_awaitable);
           }
           self->EndAfter(UnconfirmedSeconds);
-          // By the time of the next question all is as before: that one may get lost. A new text ends this wait.
+          // By the time of the next question all is as before: that one may get lost. A new text puts it off.
           self->NextQuestion.expires_after(std::chrono::seconds(QuietSeconds()));
-          co_await self->NextQuestion.async_wait(asio::use_awaitable);
-          self->EndAfter(SilentSeconds);
+          self->NextQuestion.async_wait([line = self->weak_from_this()](beast::error_code putOff) {
+            if (const auto open = line.lock(); open && !putOff) open->EndAfter(SilentSeconds);
+          });
         },
         std::move(text));
   }
@@ -113,7 +114,6 @@ struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream
             bool isMeant = self->IsClosing || error.code() == websocket::error::closed;
             if (!isMeant) self->Tell(SocketNews::Failed, error.code().message());
           }
-          self->NextQuestion.cancel();
           self->Tell(SocketNews::Closed, "");
         },
         "");
