@@ -16,6 +16,11 @@ struct WebSocketTest : NetTest {
     socket.Received.Add([this](const std::string& text) { Seen += text + " "; });
     socket.Failed.Add([this](const std::string&) { Seen += "failed "; });
   }
+  bool Open(const LoopbackSocket& server) {
+    WebRequest::Route("ws://push", server.Address());
+    Socket.Connect("ws://push");
+    return Until([this] { return Socket.IsOpen(); });
+  }
   std::string Seen;
   WebSocket Socket;
 };
@@ -80,9 +85,7 @@ TEST_F(WebSocketTest, TalksOverTheNetworkInOrder) {
 TEST_F(WebSocketTest, NoticesALineThatIsDeadOnItsWay) {
   SocketLine::SilentSeconds = 1;
   LoopbackSocket server({});
-  WebRequest::Route("ws://push", server.Address());
-  Socket.Connect("ws://push");
-  ASSERT_TRUE(Until([this] { return Socket.IsOpen(); }));
+  ASSERT_TRUE(Open(server));
   for (int i = 0; i < 2500; ++i) {
     Frame();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -95,9 +98,7 @@ TEST_F(WebSocketTest, NoticesALineThatIsDeadOnItsWay) {
 TEST_F(WebSocketTest, WhoeverWritesLearnsSoonerThatTheLineIsDead) {
   SocketLine::UnconfirmedSeconds = 1;
   LoopbackSocket server({});
-  WebRequest::Route("ws://push", server.Address());
-  Socket.Connect("ws://push");
-  ASSERT_TRUE(Until([this] { return Socket.IsOpen(); }));
+  ASSERT_TRUE(Open(server));
   if (!SilenceCallersOf(server.Address())) GTEST_SKIP() << "Only root may silence a line here.";
   Socket.Send("hello");
   EXPECT_TRUE(Until([this] { return Seen == "opened failed closed "; })) << Seen;
@@ -105,9 +106,7 @@ TEST_F(WebSocketTest, WhoeverWritesLearnsSoonerThatTheLineIsDead) {
 
 TEST_F(WebSocketTest, ClosesItselfAndLeavesWithoutAnEvent) {
   LoopbackSocket server({.Received = [](const auto& peer, const std::string& text) { peer->Send(text); }});
-  WebRequest::Route("ws://push", server.Address());
-  Socket.Connect("ws://push");
-  ASSERT_TRUE(Until([this] { return Socket.IsOpen(); }));
+  ASSERT_TRUE(Open(server));
   Socket.Close();
   EXPECT_FALSE(Socket.IsOpen());
   EXPECT_TRUE(Until([this] { return Seen == "opened closed "; })) << Seen;
