@@ -14,8 +14,7 @@ namespace {
 struct BackgroundWorkTest : testing::Test {
   explicit BackgroundWorkTest(std::chrono::milliseconds shutdownTime = std::chrono::seconds(15)) {
     AddSdk();
-    App.emplace();
-    App->Start();
+    App.emplace();  // not started: this worker is the only one, and no package gives it jobs
     KestrixPlatform::Instance();
     Work = KestrixServiceFactory::Make<BackgroundWork>(shutdownTime);
     ServiceBehaviourRegister::Add(*Work);
